@@ -1,0 +1,13 @@
+import react from "@vitejs/plugin-react";
+import { defineConfig } from "vite";
+import { standIns } from "./dev/plugin";
+import { gamePages } from "./games/build";
+
+export default defineConfig({
+  plugins: [react(), gamePages(), standIns()],
+  build: {
+    target: "chrome111",
+    assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 1000,
+  },
+});
