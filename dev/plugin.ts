@@ -1,6 +1,74 @@
-import type { Plugin } from "vite";
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
+import { type Connect, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from "vite";
+import type * as standInsModule from "./standIns";
 
-/** Serves the stand-ins to the development server and to the preview of the build alike. */
+const PAGES = ["/", "/app", "/index.html"];
+
+/** The script that puts the stand-ins into the page; it must run before the app. */
+const pageScript = (address = "/") => `/dev/page.js${new URL(address, "http://page").search}`;
+const isMainPage = (address = "/") => PAGES.includes(new URL(address, "http://page").pathname);
+
+/**
+ * Serves the app server, the identity service and the phone to the development server and to the preview of the
+ * build alike, each with a state of its own. They are loaded on demand: a build knows nothing of them.
+ */
 export function standIns(): Plugin {
-  return { name: "stand-ins" };
+  async function attach(server: ViteDevServer | PreviewServer): Promise<void> {
+    const { root } = server.config;
+    const file = join(root, "dev/standIns.ts");
+    const { module } = await runnerImport<typeof standInsModule>(file, { root, logLevel: "error" });
+    const all = module.createStandIns();
+    server.middlewares.use(all.request);
+    server.httpServer?.on("upgrade", all.upgrade);
+    server.printUrls = () => printAddresses(server);
+  }
+
+  return {
+    name: "stand-ins",
+
+    async configureServer(server) {
+      await attach(server);
+      server.middlewares.use((request, _, next) => {
+        if (isMainPage(request.url)) request.url = request.url?.replace(/^[^?]*/, "/");
+        next();
+      });
+    },
+
+    async configurePreviewServer(server) {
+      await attach(server);
+      const file = join(server.config.root, server.config.build.outDir, "index.html");
+      const page: Connect.NextHandleFunction = async (request, response, next) => {
+        if (!isMainPage(request.url)) return next();
+        try {
+          const html = await readFile(file, "utf8");
+          response.setHeader("Content-Type", "text/html; charset=utf-8");
+          response.end(html.replace("<head>", `<head><script src="${pageScript(request.url)}"></script>`));
+        } catch (error) {
+          next(error);
+        }
+      };
+      server.middlewares.use(page);
+    },
+
+    transformIndexHtml(_, { server, originalUrl }) {
+      if (!server || !isMainPage(originalUrl)) return;
+      return [{ tag: "script", attrs: { src: pageScript(originalUrl) }, injectTo: "head-prepend" }];
+    },
+  };
+}
+
+/** A name before "localhost" is an origin of its own, so that two windows of one browser are two people. */
+function printAddresses({ httpServer, resolvedUrls }: ViteDevServer | PreviewServer): void {
+  const address = httpServer?.address();
+  const port = typeof address === "object" ? address?.port : undefined;
+  const at = (name: string, query = "") => `http://${name}localhost:${port}/${query}`;
+  const lines = {
+    "Choose a person": at(""),
+    "As Sara": at("sara.", "?as=sara"),
+    "As Ahmad": at("ahmad.", "?as=ahmad"),
+    "On the phone": at("phone.", "?as=sara&phone"),
+  };
+  for (const [name, url] of Object.entries(lines)) console.log(`  ${name.padEnd(16)} ${url}`);
+  for (const url of resolvedUrls?.network ?? []) console.log(`  ${"In the network".padEnd(16)} ${url}`);
 }

@@ -160,6 +160,6 @@ export interface Identity {
 /** An abort signal that fires by itself, on the device's own time. */
 export function timeoutSignal(clock: Clock, ms: number): AbortSignal {
   const controller = new AbortController();
-  clock.after(ms, () => controller.abort(new DOMException("The operation timed out.", "TimeoutError")));
+  clock.after(ms, () => controller.abort(new DOMException("تأخر الرد. تحقق من الشبكة وأعد المحاولة.", "TimeoutError")));
   return controller.signal;
 }

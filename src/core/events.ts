@@ -34,12 +34,13 @@ export interface AppEvents {
   scheme: undefined;
   /** detail: the percent */
   "text-size": number;
-  refresh: undefined;
+  /** detail: the highest frame rate that the app wants, 0 for no limit */
+  refresh: number;
   "perf-report": undefined;
   "quick-privacy-lock": undefined;
   syria: undefined;
-  "group-call-pick": unknown;
-  "group-call-start": unknown;
+  "group-call-pick": undefined;
+  "group-call-start": { userIds: string[] };
   "draft-privacy": unknown;
   "contact-hours": unknown;
   "assistant-prefs": unknown;

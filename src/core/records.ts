@@ -491,6 +491,13 @@ export interface Ticket {
 
 /** What the app was opened for: a notification that was tapped. */
 export interface LaunchTarget {
+  /** a call's id */
+  call?: string;
+  /** "answer" was tapped */
+  answer?: boolean;
+  /** the chat to open */
+  scope?: string;
+  id?: string;
   [field: string]: unknown;
 }
 

@@ -29,6 +29,24 @@ export function createStore<Value>(first: Value): Store<Value> {
   };
 }
 
+/** Runs now and whenever the selected part changes. */
+export function watch<Value, Part>(
+  store: Readable<Value>,
+  select: (value: Value) => Part,
+  run: (part: Part, previous: Part | undefined) => void,
+): Undo {
+  let part = select(store.get());
+  const undo = store.subscribe(() => {
+    const next = select(store.get());
+    if (Object.is(next, part)) return;
+    const previous = part;
+    part = next;
+    run(next, previous);
+  });
+  run(part, undefined);
+  return undo;
+}
+
 /** Gives the previous value when the next one says the same, so that an unchanged answer redraws nothing. */
 export function keepIfSame<Value>(previous: Value, next: Value): Value {
   if (Object.is(previous, next)) return previous;

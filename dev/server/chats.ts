@@ -1,0 +1,128 @@
+import type { ChatScope, Message } from "../../src/core/records";
+import { type Call, refuse } from "./call";
+import { areFriends, hasAsked, hasBlocked } from "./people";
+import { type Chat, type Mark, type Member, newChat, newMember, pairOf, type State, type StoredMessage } from "./state";
+
+/** The chat that a request names, if its sender may read it. A private chat begins with its first message. */
+export function chatOf({ desk, me, text }: Call, scope = text("scope"), id = text("scopeId") || text("id")): Chat {
+  const known = desk.state.chats.get(`${scope}:${id}`);
+  if (known?.members.has(me.id)) return known;
+  const others = id.split("~").filter((member) => member !== me.id);
+  const isOwnPair = scope === "dm" && others.length === 1 && pairOf(me.id, others[0] ?? "") === id;
+  if (known || !isOwnPair || !desk.state.accounts.has(others[0] ?? ""))
+    return refuse(403, "لا تملك صلاحية الوصول إلى هذه المحادثة.", "forbidden");
+  return newChat("dm", id, new Map([me.id, ...others].map((member) => [member, newMember()])));
+}
+
+/** The same for writing: the chat is kept from now on. */
+export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
+  const chat = chatOf(call, scope, id);
+  const { state } = call.desk;
+  const me = call.me.id;
+  const [peer = ""] = chat.scope === "dm" ? othersOf(chat, me) : [];
+  if (peer && (hasBlocked(state, peer, me) || hasBlocked(state, me, peer)))
+    refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
+  if (peer && !areFriends(state, me, peer) && !hasAsked(state, me, peer))
+    refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
+  if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
+    refuse(403, "الكتابة في هذه المجموعة للمشرفين فقط.", "forbidden");
+  const ticket = chat.scope === "ticket" && state.tickets.find(({ id }) => id === chat.id);
+  if (ticket && ticket.status !== "open") refuse(409, "التذكرة مغلقة.", "closed");
+  state.chats.set(`${chat.scope}:${chat.id}`, chat);
+  return chat;
+}
+
+export const othersOf = (chat: Chat, me: string) => [...chat.members.keys()].filter((id) => id !== me);
+
+export const memberOf = (chat: Chat, id: string): Member =>
+  chat.members.get(id) ?? refuse(403, "لست عضواً في هذه المحادثة.", "forbidden");
+
+export const reached = (marks: Mark[]) => marks.at(-1)?.upTo ?? 0;
+
+export function mark(marks: Mark[], upTo: number, at: number): void {
+  if (upTo > reached(marks)) marks.push({ upTo, at });
+}
+
+/** Whether a member still finds the message in the chat. */
+export function sees(state: State, chat: Chat, member: string, now: number): (message: StoredMessage) => boolean {
+  const { clearedAt } = memberOf(chat, member);
+  const blocked = new Set(state.blocks.filter(({ by }) => by === member).map(({ whom }) => whom));
+  return (message) =>
+    message.created_at > clearedAt &&
+    !message.hidden.has(member) &&
+    !(message.expires_at && message.expires_at <= now) &&
+    !blocked.has(message.sender);
+}
+
+export const messageOf = (chat: Chat, id: string): StoredMessage =>
+  chat.messages.find((message) => message.id === id) ?? refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
+
+/** Marks a message, and those that quote it, as news for everyone. */
+export function touch(chat: Chat, message: StoredMessage, now: number): void {
+  for (const one of chat.messages) if (one === message || one.reply_to === message.id) one.changed_at = now;
+}
+
+/** The message as a member gets it. */
+export function messageRow(state: State, chat: Chat, viewer: string, message: StoredMessage): Message {
+  const file = message.file_id ? state.files.get(message.file_id) : undefined;
+  const quoted = message.reply_to ? chat.messages.find(({ id }) => id === message.reply_to) : undefined;
+  const isQuoteGone = !quoted || quoted.deleted_at > 0 || quoted.hidden.has(viewer);
+  return {
+    id: message.id,
+    sender: message.sender,
+    name: state.accounts.get(message.sender)?.name ?? "حساب محذوف",
+    created_at: message.created_at,
+    text: message.text,
+    payload: message.payload ?? undefined,
+    ...(file && { file_id: file.id, file_name: file.name, file_mime: file.mime, file_size: file.bytes.length }),
+    ...(message.reply_to && {
+      reply_to: message.reply_to,
+      reply_name: quoted && state.accounts.get(quoted.sender)?.name,
+      reply_text: quoted && !isQuoteGone ? describe(state, quoted).text.slice(0, 160) : "",
+      reply_deleted: isQuoteGone ? 1 : undefined,
+    }),
+    forwarded: message.forwarded ? 1 : undefined,
+    reactions: message.reactions,
+    edited_at: message.edited_at || undefined,
+    deleted_at: message.deleted_at || undefined,
+    pinned_at: message.pinned_at || undefined,
+    expires_at: message.expires_at || undefined,
+  };
+}
+
+const FILE_WORDS: Record<string, string> = { image: "صورة", video: "فيديو", audio: "رسالة صوتية" };
+const CALL_WORDS = { completed: "مكالمة", missed: "مكالمة فائتة", declined: "مكالمة مرفوضة", busy: "مشغول" };
+
+/** A message in a few words, for lists and quotes. */
+export function describe(state: State, message: StoredMessage): { text: string; kind?: string } {
+  if (message.deleted_at) return { text: "حُذفت هذه الرسالة" };
+  const { payload } = message;
+  const file = message.file_id && state.files.get(message.file_id);
+  if (file) {
+    const family = file.mime.split("/")[0] ?? "";
+    const kind = family in FILE_WORDS ? family : "file";
+    return { kind, text: message.text || (FILE_WORDS[family] ?? file.name) };
+  }
+  if (payload?.type === "location") return { text: `📍 ${payload.label}` };
+  if (payload?.type === "contact") return { text: `👤 ${payload.name}` };
+  if (payload?.type === "poll") return { text: `📊 ${payload.question}` };
+  if (payload?.type === "event") return { text: `📅 ${payload.title}` };
+  if (payload)
+    return { text: `${CALL_WORDS[payload.outcome ?? "missed"]} ${payload.mode === "video" ? "فيديو" : "صوتية"}` };
+  return { text: message.text };
+}
+
+export const unreadBy = (state: State, chat: Chat, member: string, now: number) => {
+  const isSeen = sees(state, chat, member, now);
+  const readUpTo = reached(memberOf(chat, member).read);
+  let count = 0;
+  for (let index = chat.messages.length - 1; index >= 0; index--) {
+    const message = chat.messages[index];
+    if (!message || message.created_at <= readUpTo) break;
+    if (message.sender !== member && !message.deleted_at && isSeen(message)) count++;
+  }
+  return count;
+};
+
+export const chatsOf = (state: State, member: string, ...scopes: ChatScope[]) =>
+  [...state.chats.values()].filter((chat) => scopes.includes(chat.scope) && chat.members.has(member));

@@ -1,0 +1,57 @@
+import { type Endpoints, refuse } from "../call";
+import { profileOf } from "../people";
+
+const USERNAME = /^[a-z0-9_]{3,20}$/;
+
+export const endpoints: Endpoints = {
+  "GET /profile": ({ me }) => ({ profile: profileOf(me) }),
+
+  "POST /profile": ({ desk, me, field, text }) => {
+    const name = text("name").trim();
+    const username = text("username").trim();
+    if (name.length < 2 || name.length > 40) refuse(400, "اكتب اسماً من حرفين على الأقل.", "bad-name");
+    if (!USERNAME.test(username)) refuse(400, "اسم المستخدم غير صالح.", "bad-username");
+    for (const other of desk.state.accounts.values())
+      if (other !== me && other.username === username) refuse(409, "اسم المستخدم محجوز.", "username-taken");
+    Object.assign(me, { name, username });
+    if (typeof field("countryCode") === "string") me.countryCode = text("countryCode") || undefined;
+    if (typeof field("showCountry") === "boolean") me.showCountry = field("showCountry") === true;
+    if (typeof field("bio") === "string") me.bio = text("bio").slice(0, 200);
+    const age = field("age");
+    if (age === null || typeof age === "number") me.age = age;
+    return { profile: profileOf(me) };
+  },
+
+  "GET /residence": ({ me: { residence } }) => ({
+    residence,
+    complete: residence.country !== "" && residence.governorate !== "",
+  }),
+  "POST /residence": ({ me, text }) => {
+    me.residence = { country: text("country"), governorate: text("governorate"), city: text("city") };
+    return { residence: me.residence };
+  },
+
+  "POST /account delete": ({ desk: { state }, me }) => {
+    state.accounts.delete(me.id);
+    state.friends = new Set([...state.friends].filter((pair) => !pair.split("~").includes(me.id)));
+    state.requests = state.requests.filter(({ from, to }) => from !== me.id && to !== me.id);
+    for (const [key, chat] of state.chats) {
+      if (chat.scope === "dm" && chat.members.has(me.id)) state.chats.delete(key);
+      chat.members.delete(me.id);
+    }
+  },
+
+  "GET /call-policy": ({ me }) => ({ policy: me.callPolicy }),
+  "POST /call-policy": ({ me, text }) => {
+    const policy = text("policy");
+    if (policy !== "friends" && policy !== "everyone" && policy !== "nobody") return refuse(400, "خيار غير معروف.");
+    me.callPolicy = policy;
+  },
+
+  "GET /my-strikes": ({ me }) => ({ strikes: me.strikes }),
+  "POST /my-strikes appeal": ({ me, text }) => {
+    const strike = me.strikes.find(({ id }) => id === text("id"));
+    if (!strike || strike.appeal_status) return refuse(409, "لا يمكن الاعتراض على هذا التنبيه.");
+    strike.appeal_status = "pending";
+  },
+};

@@ -1,0 +1,52 @@
+import type { AccountFeatures, Dashboard, ServerConfig } from "../../../src/core/records";
+import type { Endpoints, OpenEndpoints } from "../call";
+import { chatsOf, describe, sees, unreadBy } from "../chats";
+
+export const openEndpoints: OpenEndpoints = {
+  "GET /config": ({ desk }): ServerConfig => {
+    const { features, app, maintenance } = desk.state.settings;
+    return { features, app, maintenance, serverTime: desk.now(), release: null, minBuild: 0, releaseNotice: null };
+  },
+  "POST /client-errors": () => undefined,
+  "POST /update-report": () => undefined,
+};
+
+export const endpoints: Endpoints = {
+  "POST /presence": ({ desk, me }) => {
+    me.seenAt = Math.max(me.seenAt, desk.now());
+  },
+
+  "GET /features": ({ me }): AccountFeatures => ({
+    audio: true,
+    video: true,
+    adminLab: me.role === "owner",
+    role: me.role,
+    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
+    rollout: { audio: "all", video: "all" },
+    relayConfigured: false,
+  }),
+
+  "GET /dashboard": ({ desk, me }): Dashboard => {
+    const waiting = (scope: "dm" | "group" | "channel") =>
+      chatsOf(desk.state, me.id, scope).filter((chat) => unreadBy(desk.state, chat, me.id, desk.now()) > 0).length;
+    return { unread: { dm: waiting("dm"), group: waiting("group"), channel: waiting("channel") } };
+  },
+
+  "GET /activity": ({ desk, me, number }) => {
+    const after = number("after");
+    const events = chatsOf(desk.state, me.id, "dm", "group").flatMap((chat) =>
+      chat.messages
+        .filter((message) => message.created_at > after && message.sender !== me.id)
+        .filter(sees(desk.state, chat, me.id, desk.now()))
+        .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
+    );
+    return { events: events.sort((one, other) => one.at - other.at).slice(-50) };
+  },
+
+  "POST /push register": ({ me, text }) => {
+    me.pushTokens.add(text("token"));
+  },
+  "POST /push unregister": ({ me, text }) => {
+    me.pushTokens.delete(text("token"));
+  },
+};

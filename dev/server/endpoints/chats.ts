@@ -1,0 +1,75 @@
+import type { ChatSearchResult, ChatSummary } from "../../../src/core/records";
+import { type Call, type Endpoints, refuse } from "../call";
+import { chatOf, chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
+import type { Chat } from "../state";
+
+const MAX_FOLDERS = 6;
+const MAX_RESULTS = 50;
+
+function summary({ desk, me }: Call, chat: Chat): ChatSummary | undefined {
+  const { pinnedAt, archivedAt, mutedUntil, folderId } = memberOf(chat, me.id);
+  const last = chat.messages.filter(sees(desk.state, chat, me.id, desk.now())).at(-1);
+  const isNewGroup = chat.group && !last;
+  if (!last && !isNewGroup && !pinnedAt && !folderId) return undefined;
+  return {
+    scope: chat.scope,
+    id: chat.id,
+    at: last?.created_at ?? chat.group?.createdAt ?? 0,
+    ...(last ? describe(desk.state, last) : { text: "" }),
+    mine: last?.sender === me.id,
+    unread: unreadBy(desk.state, chat, me.id, desk.now()),
+    pinnedAt,
+    archivedAt,
+    mutedUntil,
+    folderId,
+  };
+}
+
+function search({ desk, me }: Call, query: string): ChatSearchResult[] {
+  const found = chatsOf(desk.state, me.id, "dm", "group").flatMap((chat) =>
+    chat.messages
+      .filter(({ text, deleted_at }) => !deleted_at && text.toLowerCase().includes(query))
+      .filter(sees(desk.state, chat, me.id, desk.now()))
+      .map(({ id, text, created_at }) => ({ id, scope: chat.scope, chatId: chat.id, text, at: created_at })),
+  );
+  return found.sort((one, other) => other.at - one.at).slice(0, MAX_RESULTS);
+}
+
+const folderName = ({ text }: Call) => text("name").trim().slice(0, 20) || refuse(400, "اكتب اسم المجلد.");
+
+export const endpoints: Endpoints = {
+  "GET /chats": (call) => {
+    const query = call.text("q").trim().toLowerCase();
+    if (query.length >= 2) return { results: search(call, query) };
+    const chats = chatsOf(call.desk.state, call.me.id, "dm", "group").map((chat) => summary(call, chat));
+    return { chats: chats.filter((chat) => chat !== undefined), folders: call.me.folders };
+  },
+
+  "POST /chats": (call) => {
+    const { desk, field } = call;
+    const chat = chatOf(call);
+    const member = memberOf(chat, call.me.id);
+    if (typeof field("pinned") === "boolean") member.pinnedAt = field("pinned") ? desk.now() : 0;
+    if (typeof field("archived") === "boolean") member.archivedAt = field("archived") ? desk.now() : 0;
+    if (typeof field("mutedUntil") === "number") member.mutedUntil = call.number("mutedUntil");
+    if (typeof field("folderId") === "string") member.folderId = call.text("folderId");
+    desk.state.chats.set(`${chat.scope}:${chat.id}`, chat);
+  },
+
+  "POST /chats folder.create": (call) => {
+    if (call.me.folders.length >= MAX_FOLDERS) refuse(409, "وصلت إلى الحد الأعلى للمجلدات.", "too-many");
+    call.me.folders.push({ id: call.desk.newId(), name: folderName(call) });
+  },
+  "POST /chats folder.rename": (call) => {
+    const folder = call.me.folders.find(({ id }) => id === call.text("id"));
+    if (!folder) return refuse(404, "هذا المجلد غير موجود.", "not-found");
+    folder.name = folderName(call);
+  },
+  "POST /chats folder.delete": ({ desk, me, text }) => {
+    me.folders = me.folders.filter(({ id }) => id !== text("id"));
+    for (const chat of chatsOf(desk.state, me.id, "dm", "group")) {
+      const member = memberOf(chat, me.id);
+      if (member.folderId === text("id")) member.folderId = "";
+    }
+  },
+};

@@ -1,0 +1,119 @@
+import { createHash } from "node:crypto";
+import type { StoredFile, UploadSession } from "../../../src/core/records";
+import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse } from "../call";
+import { chatOf } from "../chats";
+import { accountOf } from "../people";
+import type { StoredBytes, Upload } from "../state";
+
+const MAX_BYTES = 50 * 1024 * 1024;
+
+const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
+
+/** Where a file goes: the sender's own profile, or a chat that they belong to. */
+function targetOf(call: Call): string {
+  const [scope, id] = [call.text("scope"), call.text("id")];
+  const isOwn = ["profile", "status", "watch"].includes(scope);
+  if (!isOwn) chatOf(call, scope, id);
+  return `${scope}:${id}`;
+}
+
+function keep({ desk, me }: Call, file: Omit<StoredBytes, "id" | "owner">): StoredFile {
+  const stored = { ...file, id: desk.newId(), owner: me.id };
+  desk.state.files.set(stored.id, stored);
+  if (file.target.startsWith("profile:")) me.picture = { file: stored.id, version: (me.picture?.version ?? 0) + 1 };
+  return { id: stored.id, name: file.name, mime: file.mime, size: file.bytes.length };
+}
+
+function uploadOf({ desk, me }: Call, id: string): Upload {
+  const upload = desk.state.uploads.get(id);
+  return upload?.owner === me.id ? upload : refuse(404, "انتهت جلسة الرفع.", "not-found");
+}
+
+const received = ({ chunks }: Upload) => chunks.flatMap((chunk, index) => (chunk ? [index] : []));
+
+function session({ desk }: Call, upload: Upload): UploadSession {
+  const { chunkSize } = desk.state.settings;
+  return { uploadId: upload.id, chunkSize, total: upload.chunks.length, received: received(upload) };
+}
+
+export const endpoints: Endpoints = {
+  "POST /upload": (call) => {
+    const sha256 = call.headers["x-file-sha256"];
+    const { body: bytes, headers } = call;
+    if (bytes.length === 0) refuse(400, "الملف فارغ.", "empty");
+    if (bytes.length > MAX_BYTES) refuse(413, "الملف كبير جداً.", "too-large");
+    if (sha256 && sha256 !== digest(bytes)) refuse(422, "وصل الملف ناقصاً. أعد المحاولة.", "bad-digest");
+    const name = decodeURIComponent(headers["x-file-name"] ?? "") || "file";
+    return keep(call, {
+      name,
+      mime: headers["content-type"] ?? "application/octet-stream",
+      bytes,
+      target: targetOf(call),
+    });
+  },
+
+  "POST /upload-session start": (call) => {
+    const { desk, me, text, number } = call;
+    const { features, chunkSize } = desk.state.settings;
+    if (!features.resumableUpload) refuse(404, "هذه الخدمة غير متاحة.", "not-found");
+    if (number("size") > MAX_BYTES) refuse(413, "الملف كبير جداً.", "too-large");
+    const upload: Upload = {
+      id: desk.newId(),
+      owner: me.id,
+      target: targetOf(call),
+      name: text("name"),
+      mime: text("mime"),
+      size: number("size"),
+      sha256: text("sha256"),
+      chunks: Array.from({ length: Math.ceil(number("size") / chunkSize) }),
+    };
+    desk.state.uploads.set(upload.id, upload);
+    return session(call, upload);
+  },
+
+  "GET /upload-session": (call) => session(call, uploadOf(call, call.text("upload"))),
+
+  "POST /upload-chunk": (call) => {
+    const upload = uploadOf(call, call.text("upload"));
+    const { chunkSize } = call.desk.state.settings;
+    const index = call.number("idx");
+    const length = Math.min(chunkSize, upload.size - index * chunkSize);
+    if (!(index in upload.chunks) || call.body.length !== length) refuse(400, "جزء غير متوقع من الملف.", "bad-chunk");
+    if (call.headers["x-chunk-sha256"] !== digest(call.body)) refuse(422, "وصل جزء تالف من الملف.", "bad-digest");
+    upload.chunks[index] = call.body;
+    return { received: received(upload) };
+  },
+
+  "POST /upload-session complete": (call) => {
+    const upload = uploadOf(call, call.text("uploadId"));
+    const parts = upload.chunks.filter((chunk) => chunk !== undefined);
+    if (parts.length < upload.chunks.length) refuse(409, "ما زالت أجزاء من الملف ناقصة.", "incomplete");
+    const bytes = new Uint8Array(Buffer.concat(parts));
+    call.desk.state.uploads.delete(upload.id);
+    if (upload.sha256 !== digest(bytes)) refuse(422, "وصل الملف تالفاً. أعد رفعه.", "bad-digest");
+    return keep(call, { name: upload.name, mime: upload.mime, bytes, target: upload.target });
+  },
+
+  "GET /file/*": ({ desk, me, rest }) => {
+    const file = desk.state.files.get(rest);
+    const isShared = [...desk.state.chats.values()].some(
+      ({ members, messages, group }) =>
+        members.has(me.id) && (group?.avatarId === rest || messages.some(({ file_id }) => file_id === rest)),
+    );
+    if (!file || (file.owner !== me.id && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
+    return new Bytes(file.bytes, file.mime);
+  },
+
+  "POST /release-upload": ({ desk, me, text, number, body }) => {
+    if (me.role !== "owner") refuse(403, "رفع الإصدارات للمالك فقط.", "forbidden");
+    const release = { id: desk.newId(), version: text("version"), version_code: number("versionCode") };
+    return { ...release, size: body.length, sha256: digest(body), notes: text("notes"), draft: true };
+  },
+};
+
+export const openEndpoints: OpenEndpoints = {
+  "GET /avatar/*": ({ desk, rest }) => {
+    const picture = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
+    return picture ? new Bytes(picture.bytes, picture.mime) : refuse(404, "لا صورة لهذا الحساب.", "not-found");
+  },
+};

@@ -1,0 +1,164 @@
+import type { GroupChat } from "../../../src/core/records";
+import { type Call, type Endpoints, refuse } from "../call";
+import { chatsOf, memberOf } from "../chats";
+import { accountOf, areFriends, personCard } from "../people";
+import { type Chat, type GroupDetails, newChat, newMember } from "../state";
+
+const PAGE = 50;
+const MAX_MEMBERS = 256;
+
+interface Group extends Chat {
+  group: GroupDetails;
+}
+
+const isGroup = (chat: Chat): chat is Group => chat.group !== undefined;
+
+function groupOf({ desk, me, text }: Call): Group {
+  const chat = desk.state.chats.get(`group:${text("id")}`);
+  if (!chat || !isGroup(chat) || !chat.members.has(me.id)) return refuse(404, "هذه المجموعة غير موجودة.", "not-found");
+  return chat;
+}
+
+/** The group, if its member may do what "all" or only "admins" may. */
+function allowedGroupOf(call: Call, right?: "edit" | "add"): Group {
+  const chat = groupOf(call);
+  const isOpen = right && chat.group[right] === "all";
+  if (!isOpen && memberOf(chat, call.me.id).role === "member") refuse(403, "هذا متاح للمشرفين فقط.", "forbidden");
+  return chat;
+}
+
+function ownGroupOf(call: Call): Group {
+  const chat = groupOf(call);
+  return chat.group.owner === call.me.id ? chat : refuse(403, "هذا متاح لمالك المجموعة فقط.", "forbidden");
+}
+
+function listed({ me }: Call, { id, members, group }: Group): GroupChat {
+  const { name, description, owner, avatarId } = group;
+  const role = members.get(me.id)?.role;
+  return { id, name, description, owner, role, memberCount: members.size, avatarId: avatarId ?? undefined };
+}
+
+function details({ desk, me }: Call, chat: Group, offset: number) {
+  const { send, edit, add, avatarId, createdAt, ...rest } = chat.group;
+  const ids = [...chat.members.keys()];
+  const members = ids.slice(offset, offset + PAGE).map((id) => {
+    return { ...personCard(desk, accountOf(desk.state, id)), groupRole: memberOf(chat, id).role };
+  });
+  const rights = { perm_send: send, perm_edit: edit, perm_add: add };
+  const { invitation: _, ...shown } = rest;
+  const role = memberOf(chat, me.id).role;
+  return {
+    group: { id: chat.id, ...shown, ...rights, role, avatar_id: avatarId, avatarId, created_at: createdAt },
+    members,
+    hasMore: offset + PAGE < ids.length,
+    nextOffset: offset + members.length,
+    memberCount: ids.length,
+  };
+}
+
+/** Groups have no frame of their own on the live socket; this one makes people load their lists again. */
+const tellMembers = ({ desk }: Call, chat: Chat) => desk.tell(chat.members.keys(), { t: "social" });
+
+export const endpoints: Endpoints = {
+  "GET /groups": (call) => {
+    if (call.text("id")) return details(call, groupOf(call), call.number("offset"));
+    const groups = chatsOf(call.desk.state, call.me.id, "group").filter(isGroup);
+    return { groups: groups.map((chat) => listed(call, chat)) };
+  },
+
+  "POST /groups create": (call) => {
+    const { desk, me } = call;
+    const name = call.text("name").trim().slice(0, 60) || refuse(400, "اكتب اسم المجموعة.", "bad-name");
+    const chat: Group = {
+      ...newChat("group", desk.newId(), new Map([[me.id, newMember("owner")]])),
+      group: {
+        name,
+        description: "",
+        owner: me.id,
+        avatarId: null,
+        createdAt: desk.now(),
+        send: "all",
+        edit: "admins",
+        add: "admins",
+        invitation: newInvitation(call),
+      },
+    };
+    desk.state.chats.set(`group:${chat.id}`, chat);
+    return { group: listed(call, chat) };
+  },
+
+  "POST /groups join": (call) => {
+    const groups = [...call.desk.state.chats.values()].filter(isGroup);
+    const chat = groups.find(({ group }) => group.invitation === call.text("token"));
+    if (!chat) return refuse(404, "رابط الدعوة غير صالح أو انتهى.", "not-found");
+    if (chat.members.size >= MAX_MEMBERS) refuse(409, "المجموعة ممتلئة.", "full");
+    if (!chat.members.has(call.me.id)) chat.members.set(call.me.id, newMember());
+    tellMembers(call, chat);
+    return { group: listed(call, chat) };
+  },
+
+  "POST /groups invite": (call) => {
+    const { invitation } = allowedGroupOf(call).group;
+    const origin = call.headers.host ? `http://${call.headers.host}` : "https://zorva.app";
+    return { url: `${origin}/?group=${invitation}` };
+  },
+
+  "POST /groups permissions": (call) => {
+    const { group } = allowedGroupOf(call);
+    for (const right of ["send", "edit", "add"] as const) group[right] = call.text(right) === "all" ? "all" : "admins";
+  },
+
+  "POST /groups edit": (call) => {
+    const chat = allowedGroupOf(call, "edit");
+    const avatarId = call.field("avatarId");
+    chat.group.name = call.text("name").trim().slice(0, 60) || chat.group.name;
+    chat.group.description = call.text("description").slice(0, 500);
+    if (avatarId === null || typeof avatarId === "string") chat.group.avatarId = avatarId;
+    tellMembers(call, chat);
+  },
+
+  "POST /groups add-members": (call) => {
+    const chat = allowedGroupOf(call, "add");
+    const ids = [call.field("members")].flat().filter((id) => typeof id === "string");
+    const friends = ids.filter((id) => areFriends(call.desk.state, call.me.id, id));
+    for (const id of friends) if (!chat.members.has(id)) chat.members.set(id, newMember());
+    tellMembers(call, chat);
+  },
+
+  "POST /groups member-role": (call) => {
+    const member = memberOf(ownGroupOf(call), call.text("target"));
+    member.role = call.text("role") === "admin" ? "admin" : "member";
+  },
+
+  "POST /groups transfer-owner": (call) => {
+    const chat = ownGroupOf(call);
+    memberOf(chat, call.text("target")).role = "owner";
+    memberOf(chat, call.me.id).role = "admin";
+    chat.group.owner = call.text("target");
+  },
+
+  "POST /groups remove-member": (call) => {
+    const chat = allowedGroupOf(call);
+    const target = memberOf(chat, call.text("target"));
+    const isAbove = target.role === "owner" || (target.role === "admin" && chat.group.owner !== call.me.id);
+    if (isAbove) refuse(403, "لا يمكنك إخراج هذا العضو.", "forbidden");
+    tellMembers(call, chat);
+    chat.members.delete(call.text("target"));
+  },
+
+  "POST /groups leave": (call) => {
+    const chat = groupOf(call);
+    if (chat.group.owner === call.me.id) refuse(409, "انقل ملكية المجموعة قبل مغادرتها.", "owner");
+    tellMembers(call, chat);
+    chat.members.delete(call.me.id);
+  },
+
+  "POST /groups delete": (call) => {
+    const chat = ownGroupOf(call);
+    tellMembers(call, chat);
+    call.desk.state.chats.delete(`group:${chat.id}`);
+  },
+};
+
+/** 48 hexadecimal digits. */
+const newInvitation = ({ desk }: Call) => `${desk.newId()}${desk.newId()}`.replaceAll("-", "").slice(0, 48);

@@ -1,0 +1,156 @@
+import type { MessagePayload } from "../../../src/core/records";
+import { type Call, type Endpoints, refuse } from "../call";
+import { chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
+import { accountOf } from "../people";
+import { type Chat, type Mark, newMessage, type StoredMessage } from "../state";
+
+const MAX_TEXT = 8000;
+const EDIT_WINDOW_MS = 48 * 3_600_000;
+const PAYLOADS = ["location", "contact", "poll", "event"];
+
+const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") =>
+  desk.tell(chat.members.keys(), { t, scope: chat.scope, scopeId: chat.id, from: me.id });
+
+/** The message that an earlier try of the same request became, whatever has changed since. */
+function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
+  const chat = desk.state.chats.get(`${text("scope")}:${text("scopeId")}`);
+  const id = chat?.posted.get(`${me.id} ${text("clientId")}`);
+  return id ? { id } : undefined;
+}
+
+/** Every message of a chat has a time of its own, so that "after this one" means the same to everyone. */
+function post(call: Call, chat: Chat, content: Partial<StoredMessage>): { id: string } {
+  const { desk, me, text } = call;
+  const now = desk.now();
+  const at = Math.max(now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
+  const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
+  const message = { ...newMessage(desk.newId(), me.id, at), changed_at: now, expires_at, ...content };
+  chat.messages.push(message);
+  if (text("clientId")) chat.posted.set(`${me.id} ${text("clientId")}`, message.id);
+  tell(call, chat, "message");
+  return { id: message.id };
+}
+
+/** Changes one message and lets everyone know. */
+function alter(call: Call, change: (message: StoredMessage, chat: Chat) => void): void {
+  const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
+  const message = messageOf(chat, call.text("id"));
+  change(message, chat);
+  touch(chat, message, call.desk.now());
+  tell(call, chat, "message");
+}
+
+function moveMark(call: Call, kind: "delivered" | "read"): void {
+  const chat = chatOf(call);
+  const upTo = Math.min(call.number("timestamp"), chat.messages.at(-1)?.created_at ?? 0);
+  mark(memberOf(chat, call.me.id)[kind], upTo, call.desk.now());
+  tell(call, chat, "read");
+}
+
+export const endpoints: Endpoints = {
+  "POST /messages": (call) => {
+    const { desk, me, text, field } = call;
+    const known = postedBefore(call);
+    if (known) return known;
+    const chat = writableChatOf(call);
+    const file = desk.state.files.get(text("fileId"));
+    const payload = field("payload") as MessagePayload | undefined;
+    if (text("fileId") && (file?.owner !== me.id || file.target !== `${chat.scope}:${chat.id}`))
+      refuse(400, "المرفق غير موجود. ارفعه من جديد.", "bad-file");
+    if (payload && !PAYLOADS.includes(payload.type)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+    if (!file && !payload && !text("text").trim()) refuse(400, "الرسالة فارغة.", "empty");
+    if (text("text").length > MAX_TEXT) refuse(413, "الرسالة طويلة جداً.", "too-long");
+    const replied = chat.messages.find(({ id }) => id === text("replyTo"));
+    return post(call, chat, {
+      text: text("text"),
+      payload: payload ?? null,
+      file_id: file?.id ?? null,
+      reply_to: replied?.id ?? null,
+    });
+  },
+
+  "POST /messages forward": (call) => {
+    const known = postedBefore(call);
+    if (known) return known;
+    const chat = writableChatOf(call);
+    for (const source of call.desk.state.chats.values()) {
+      const message = source.messages.find(({ id }) => id === call.text("sourceId"));
+      if (!message || message.deleted_at || !source.members.has(call.me.id)) continue;
+      const { text, payload, file_id } = message;
+      return post(call, chat, { text, payload, file_id, forwarded: true });
+    }
+    return refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
+  },
+
+  "POST /messages delivered": (call) => moveMark(call, "delivered"),
+  "POST /messages read": (call) => moveMark(call, "read"),
+
+  "POST /messages edit": (call) =>
+    alter(call, (message) => {
+      const now = call.desk.now();
+      const text = call.text("text").trim();
+      if (message.sender !== call.me.id || message.deleted_at) refuse(403, "لا يمكنك تعديل هذه الرسالة.", "forbidden");
+      if (now - message.created_at > EDIT_WINDOW_MS) refuse(409, "انتهت مهلة تعديل هذه الرسالة.", "too-late");
+      if (!text) refuse(400, "الرسالة فارغة.", "empty");
+      Object.assign(message, { text, edited_at: now });
+    }),
+
+  "POST /messages pin": (call) =>
+    alter(call, (message) => {
+      message.pinned_at = call.desk.now();
+    }),
+  "POST /messages unpin": (call) =>
+    alter(call, (message) => {
+      message.pinned_at = 0;
+    }),
+
+  "POST /messages delete": (call) =>
+    alter(call, (message, chat) => {
+      const isAllowed = message.sender === call.me.id || memberOf(chat, call.me.id).role !== "member";
+      if (!isAllowed) refuse(403, "لا يمكنك حذف هذه الرسالة للجميع.", "forbidden");
+      const gone = { text: "", payload: null, file_id: null, reactions: [], pinned_at: 0 };
+      Object.assign(message, gone, { deleted_at: message.deleted_at || call.desk.now() });
+    }),
+
+  "POST /messages hide": (call) =>
+    alter(call, (message) => {
+      message.hidden.set(call.me.id, call.desk.now());
+    }),
+
+  "POST /messages react": (call) =>
+    alter(call, (message) => {
+      const emoji = call.text("emoji").slice(0, 16);
+      const others = message.reactions.filter(({ u }) => u !== call.me.id);
+      message.reactions = emoji ? [...others, { e: emoji, u: call.me.id }] : others;
+    }),
+
+  "POST /messages info": (call) => {
+    const { desk, me } = call;
+    const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
+    const message = messageOf(chat, call.text("id"));
+    const reachedAt = (marks: Mark[]) => marks.find(({ upTo }) => upTo >= message.created_at)?.at;
+    const recipients = othersOf(chat, message.sender).map((id) => {
+      const { name, hideReadReceipts } = accountOf(desk.state, id);
+      const member = memberOf(chat, id);
+      const readHidden = hideReadReceipts || me.hideReadReceipts;
+      const readAt = reachedAt(member.read);
+      const deliveredAt = reachedAt(member.delivered) ?? readAt;
+      const shown = readHidden ? { read: false } : { read: readAt !== undefined, readAt };
+      return { id, name, delivered: deliveredAt !== undefined, deliveredAt, exact: true, readHidden, ...shown };
+    });
+    const { sender, created_at, edited_at } = messageRow(desk.state, chat, me.id, message);
+    if (sender !== me.id) refuse(403, "هذه المعلومات لصاحب الرسالة فقط.", "forbidden");
+    return { sentAt: created_at, editedAt: edited_at, recipients };
+  },
+
+  "POST /messages disappear": (call) => {
+    const chat = writableChatOf(call);
+    chat.disappear = Math.max(0, call.number("seconds"));
+    tell(call, chat, "message");
+  },
+
+  "POST /messages clear": (call) => {
+    const chat = chatOf(call);
+    memberOf(chat, call.me.id).clearedAt = chat.messages.at(-1)?.created_at ?? 0;
+  },
+};

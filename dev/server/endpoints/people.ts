@@ -1,0 +1,116 @@
+import type { SocialGraph } from "../../../src/core/records";
+import { type Call, type Endpoints, refuse } from "../call";
+import { accountOf, areFriends, friendsOf, hasAsked, hasBlocked, personCard } from "../people";
+import { type Account, pairOf } from "../state";
+
+/** The person whom a social action is about. */
+function targetOf({ desk, me, text }: Call): Account {
+  const target = accountOf(desk.state, text("target"));
+  return target === me ? refuse(400, "لا يمكنك إضافة نفسك.", "self") : target;
+}
+
+function dropRequests({ desk: { state } }: Call, one: string, other: string): void {
+  state.requests = state.requests.filter(({ from, to }) => pairOf(from, to) !== pairOf(one, other));
+}
+
+const tellBoth = ({ desk, me }: Call, other: Account) => desk.tell([me.id, other.id], { t: "social" });
+
+export const endpoints: Endpoints = {
+  "GET /social": ({ desk, me }): SocialGraph => {
+    const { state } = desk;
+    const card = (id: string) => personCard(desk, accountOf(state, id));
+    const sent = state.requests.filter(({ from }) => from === me.id);
+    return {
+      friends: friendsOf(state, me.id).map((friend) => personCard(desk, friend)),
+      requests: state.requests.filter(({ to }) => to === me.id).map(({ from }) => card(from)),
+      pending: sent.map(({ to }) => to),
+      added: sent.map(({ to }) => card(to)),
+      suggestMe: me.suggestMe,
+    };
+  },
+
+  "POST /social request": (call) => {
+    const { desk, me } = call;
+    const target = targetOf(call);
+    if (hasBlocked(desk.state, target.id, me.id)) refuse(403, "لا يمكنك إضافة هذا الشخص.", "blocked");
+    if (areFriends(desk.state, me.id, target.id)) return { state: "friends" };
+    if (hasAsked(desk.state, target.id, me.id)) {
+      dropRequests(call, me.id, target.id);
+      desk.state.friends.add(pairOf(me.id, target.id));
+      tellBoth(call, target);
+      return { state: "friends" };
+    }
+    if (!hasAsked(desk.state, me.id, target.id)) {
+      desk.state.requests.push({ from: me.id, to: target.id, at: desk.now() });
+      tellBoth(call, target);
+    }
+    return { state: "added" };
+  },
+
+  "POST /social accept": (call) => {
+    const { desk, me } = call;
+    const target = targetOf(call);
+    if (!hasAsked(desk.state, target.id, me.id)) refuse(409, "سُحب طلب الإضافة.", "gone");
+    dropRequests(call, me.id, target.id);
+    desk.state.friends.add(pairOf(me.id, target.id));
+    tellBoth(call, target);
+  },
+
+  "POST /social reject": (call) => {
+    const target = targetOf(call);
+    dropRequests(call, call.me.id, target.id);
+    tellBoth(call, target);
+  },
+
+  /** Ends a friendship, or takes back one's own request. */
+  "POST /social remove": (call) => {
+    const target = targetOf(call);
+    dropRequests(call, call.me.id, target.id);
+    call.desk.state.friends.delete(pairOf(call.me.id, target.id));
+    tellBoth(call, target);
+  },
+
+  "POST /social block": (call) => {
+    const { state } = call.desk;
+    const target = targetOf(call);
+    if (!hasBlocked(state, call.me.id, target.id)) state.blocks.push({ by: call.me.id, whom: target.id });
+    dropRequests(call, call.me.id, target.id);
+    state.friends.delete(pairOf(call.me.id, target.id));
+    tellBoth(call, target);
+  },
+
+  "POST /social unblock": (call) => {
+    const { state } = call.desk;
+    const target = targetOf(call);
+    state.blocks = state.blocks.filter(({ by, whom }) => by !== call.me.id || whom !== target.id);
+  },
+
+  "POST /social blocked-list": ({ desk: { state }, me }) => {
+    const blocked = state.blocks.filter(({ by }) => by === me.id).map(({ whom }) => accountOf(state, whom));
+    return { blocked: blocked.map(({ id, name, username }) => ({ id, name, username })) };
+  },
+
+  "POST /social suggestions": ({ desk, me }) => {
+    const { state } = desk;
+    const mine = friendsOf(state, me.id);
+    const isNew = ({ id, username, suggestMe }: Account) =>
+      id !== me.id && username && suggestMe && !areFriends(state, me.id, id) && !hasAsked(state, me.id, id);
+    const suggestions = [...state.accounts.values()]
+      .filter((person) => isNew(person) && !hasAsked(state, person.id, me.id) && !hasBlocked(state, me.id, person.id))
+      .map((person) => {
+        const mutual = mine.filter((friend) => areFriends(state, friend.id, person.id)).length;
+        return { ...personCard(desk, person), mutual };
+      });
+    return { suggestions: suggestions.filter(({ mutual }) => mutual > 0) };
+  },
+
+  "POST /social suggest-me": ({ me, field }) => {
+    me.suggestMe = field("on") === true;
+  },
+
+  "GET /contacts": ({ desk, text }) => {
+    const accounts = [...desk.state.accounts.values()].filter(({ username }) => username);
+    const found = accounts.find(({ id, username }) => id === text("id") || username === text("username"));
+    return { contact: found && personCard(desk, found) };
+  },
+};

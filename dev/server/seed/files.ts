@@ -1,0 +1,78 @@
+import { readFileSync } from "node:fs";
+import type { StoredBytes } from "../state";
+
+const picture = (name: string) => readFileSync(new URL(`./pictures/${name}.webp`, import.meta.url));
+
+/** A hum that rises and falls like a sentence, as a WAV file. */
+function voice(seconds: number): Uint8Array {
+  const rate = 8000;
+  const length = seconds * rate;
+  const file = Buffer.alloc(44 + length, 128);
+  file.write("RIFF", 0);
+  file.writeUInt32LE(36 + length, 4);
+  file.write("WAVEfmt ", 8);
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(rate, 24);
+  file.writeUInt32LE(rate, 28);
+  file.writeUInt16LE(1, 32);
+  file.writeUInt16LE(8, 34);
+  file.write("data", 36);
+  file.writeUInt32LE(length, 40);
+  let phase = 0;
+  for (let index = 0; index < length; index++) {
+    const time = index / rate;
+    const syllable = Math.abs(Math.sin(time * 9)) * Math.abs(Math.sin(time * 1.7 + 0.6));
+    phase += (2 * Math.PI * (150 + 40 * Math.sin(time * 2.3))) / rate;
+    file[44 + index] = 128 + Math.round(90 * syllable * (0.7 * Math.sin(phase) + 0.3 * Math.sin(3 * phase)));
+  }
+  return file;
+}
+
+/** A page with one line of text. */
+function pdf(line: string): Uint8Array {
+  const drawing = `BT /F1 20 Tf 60 760 Td (${line}) Tj ET`;
+  const objects = [
+    "<< /Type /Catalog /Pages 2 0 R >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+    "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>",
+    `<< /Length ${drawing.length} >>\nstream\n${drawing}\nendstream`,
+    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+  ];
+  let text = "%PDF-1.4\n";
+  const places = objects.map((object, index) => {
+    const place = text.length;
+    text += `${index + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(place).padStart(10, "0")} 00000 n \n`;
+  });
+  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join("")}`;
+  return Buffer.from(
+    `${text}${table}trailer << /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${text.length}\n%%EOF`,
+  );
+}
+
+interface Content {
+  name: string;
+  mime: string;
+  bytes: Uint8Array;
+}
+
+const photo = (name: string, shown: string): Content => ({ name: shown, mime: "image/webp", bytes: picture(name) });
+
+/** Made once for all servers of this process. */
+const contents: Record<string, Content> = {
+  "picture-moon": photo("moon", "قمر.webp"),
+  "picture-mount": photo("mount", "جبل.webp"),
+  "picture-flower": photo("flower", "زهرة.webp"),
+  "picture-coffee": photo("coffee", "قهوة.webp"),
+  "picture-jasmine": photo("jasmine", "ياسمين.webp"),
+  "picture-dunes": photo("dunes", "رمال.webp"),
+  "photo-corniche": photo("corniche", "IMG_2041.webp"),
+  "voice-1": { name: "voice-1.wav", mime: "audio/wav", bytes: voice(14) },
+  "voice-2": { name: "voice-2.wav", mime: "audio/wav", bytes: voice(5) },
+  notes: { name: "ملخص المحاضرة الرابعة.pdf", mime: "application/pdf", bytes: pdf("Pharmacology, lecture 4") },
+};
+
+export const seedFiles = (): Map<string, StoredBytes> =>
+  new Map(Object.entries(contents).map(([id, content]) => [id, { id, owner: "", target: "", ...content }]));

@@ -1,0 +1,76 @@
+import type { AccountRole, CallPolicy, Residence } from "../../../src/core/records";
+import { type Account, newAccount } from "../state";
+
+const DAY_MS = 86_400_000;
+const MINUTE_MS = 60_000;
+
+interface Start {
+  name: string;
+  country: string;
+  bio: string;
+  age?: number;
+  /** a file of `pictures/` */
+  picture?: string;
+  /** minutes since the last sign of life; always about when missing */
+  away?: number;
+  busy?: true;
+  calls?: CallPolicy;
+  role?: AccountRole;
+  residence?: Residence;
+}
+
+const home = (country: string, governorate: string, city: string): Residence => ({ country, governorate, city });
+
+/** By user name. */
+export const people: Record<string, Start> = {
+  sara: {
+    name: "سارة العلي",
+    country: "SY",
+    bio: "مصممة. قهوة سادة وصباحات طويلة.",
+    age: 27,
+    picture: "moon",
+    residence: home("SY", "اللاذقية", "الزراعة"),
+  },
+  ahmad: {
+    name: "أحمد منصور",
+    country: "JO",
+    bio: "أكتب برامج وأطبخ مقلوبة.",
+    age: 29,
+    picture: "mount",
+    residence: home("JO", "عمّان", "جبل اللويبدة"),
+  },
+  layla: { name: "ليلى خوري", country: "LB", bio: "Flowers, books & sea ☀️", age: 25, picture: "flower" },
+  omar: { name: "عمر حداد", country: "SY", bio: "مفاتيح البيت عند أبو يزن", picture: "coffee", busy: true },
+  souad: { name: "سعاد العلي", country: "SY", bio: "", picture: "jasmine", away: 42, calls: "everyone" },
+  yazan: { name: "يزن درويش", country: "DE", bio: "برلين، بتوقيت الشام", age: 31, away: 9 * 60 },
+  heba: { name: "هبة سلّوم", country: "SY", bio: "سنة رابعة صيدلة", age: 22, away: 3 },
+  maher: { name: "ماهر الأتاسي", country: "AE", bio: "", picture: "dunes", away: 2 * 24 * 60, calls: "nobody" },
+  rana_q: { name: "رنا القاسم", country: "SA", bio: "طالبة طب أسنان", age: 23 },
+  tariq: { name: "طارق بن يوسف", country: "MA", bio: "عود وكمنجة", away: 25 },
+  zaid: { name: "زيد الخطيب", country: "SY", bio: "إدارة زورفا", role: "owner" },
+  samer: { name: "سامر غانم", country: "TR", bio: "", away: 5 * 24 * 60 },
+};
+
+/** Someone who signs in for the first time, and has no profile yet. */
+export const newcomer = { id: "user-nour", email: "nour.haddad@gmail.com", name: "نور حداد" };
+
+export const idOf = (username: string) => `user-${username}`;
+
+export function seedPeople(now: number): Map<string, Account> {
+  const accounts = new Map<string, Account>();
+  for (const [username, start] of Object.entries(people)) {
+    const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - 400 * DAY_MS);
+    const { country, bio, age = null, picture, away, busy = false, calls = "friends", role = "member" } = start;
+    Object.assign(account, { username, countryCode: country, bio, age, busy, callPolicy: calls, role });
+    account.residence = start.residence ?? home(country, "العاصمة", "");
+    account.seenAt = away === undefined ? Number.POSITIVE_INFINITY : now - away * MINUTE_MS;
+    if (picture) account.picture = { file: `picture-${picture}`, version: 1 };
+    account.devices = [{ id: "tablet", label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];
+    account.securityLog = [{ kind: "new-device", at: now - 30 * DAY_MS }];
+    accounts.set(account.id, account);
+  }
+  accounts.set(newcomer.id, newAccount(newcomer.id, newcomer.email, newcomer.name, now));
+  const samer = accounts.get(idOf("samer"));
+  if (samer) samer.banned = "أُوقف حسابك بسبب رسائل مزعجة متكررة.";
+  return accounts;
+}

@@ -1,0 +1,138 @@
+import type { CacheStore, Clock, Device, KeyValue, MessageDbPlugin, SecureStorePlugin } from "../../src/core/device";
+import { createEvents } from "../../src/core/events";
+import { createMessageDb, type HeldChat } from "../phone/messageDb";
+import { createSecureStore } from "../phone/secureStore";
+import type { AppServer } from "../server/server";
+import { makeIdToken, type SignIn } from "../server/tokens";
+import { sha256 } from "./crypto";
+import { createNetwork } from "./network";
+import { fair, type Weather } from "./weather";
+
+export interface PhoneOptions {
+  /** the account id of who is signed in */
+  account?: string;
+  /** inside the Android shell, with its stores; a browser otherwise */
+  shell?: boolean;
+  weather?: Partial<Weather>;
+}
+
+export interface Town {
+  server: AppServer;
+  clock: Clock;
+  random(): number;
+}
+
+/** A phone in a simulated town. What is stored on it outlives the page; everything else ends with it. */
+export function createSimulatedDevice(town: Town, { account, shell = false, weather = {} }: PhoneOptions = {}) {
+  const { clock: world, random } = town;
+  const texts = new Map<string, string>();
+  const cached = new Map<string, unknown>();
+  const chats = new Map<string, HeldChat>();
+  const randomBytes = (length: number) => Uint8Array.from({ length }, () => Math.floor(random() * 256));
+
+  const storage: KeyValue = {
+    getItem: (key) => texts.get(key) ?? null,
+    setItem: (key, value) => void texts.set(key, value),
+    removeItem: (key) => void texts.delete(key),
+    keys: () => [...texts.keys()],
+  };
+  const cache: CacheStore = {
+    get: async (key) => structuredClone(cached.get(key)),
+    put: async (key, value) => void cached.set(key, structuredClone(value)),
+    remove: async (key) => void cached.delete(key),
+    keys: async () => [...cached.keys()].sort(),
+    clear: async () => cached.clear(),
+  };
+  const secureStore: SecureStorePlugin = createSecureStore(storage, randomBytes);
+  const messageDb: MessageDbPlugin = createMessageDb({
+    read: async (key) => chats.get(key),
+    change: async (key, apply) => void chats.set(key, apply(chats.get(key) ?? { rows: [] })),
+    remove: async (key) => void chats.delete(key),
+    clear: async () => chats.clear(),
+  });
+
+  let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
+  let sky: Weather = { ...fair, ...weather };
+  let page = openPage();
+
+  function openPage() {
+    let isOpen = true;
+    let isVisible = true;
+    const watchers = new Set<(visible: boolean) => void>();
+    const whileOpen = (run: () => void) => () => {
+      if (isOpen) run();
+    };
+    const clock: Clock = {
+      now: world.now,
+      after: (ms, run) => world.after(ms, whileOpen(run)),
+      every(ms, run) {
+        const stop = world.every(ms, () => (isOpen ? run() : stop()));
+        return stop;
+      },
+    };
+    const network = createNetwork({ server: town.server, random, world, page: clock, weather: () => sky });
+    const device: Device = {
+      clock,
+      random,
+      uuid() {
+        const hex = Buffer.from(randomBytes(16)).toString("hex");
+        return hex.replace(/^(.{8})(.{4}).(.{3}).(.{3})/, "$1-$2-4$3-a$4-");
+      },
+      randomBytes,
+      sha256: async (bytes) => sha256(bytes),
+      events: createEvents(new EventTarget()),
+      storage,
+      cache,
+      network,
+      page: {
+        origin: "https://zorva.test",
+        userAgent: "Mozilla/5.0 (Linux; Android 14; SM-A556B) Chrome/120.0",
+        visible: () => isVisible,
+        onVisibility(run) {
+          watchers.add(run);
+          return () => void watchers.delete(run);
+        },
+      },
+      native: {
+        shell,
+        ...(shell && { secureStore, messageDb }),
+        appInfo: async () => (shell ? { id: "com.zorva.app", build: "7", version: "1.0.0" } : undefined),
+      },
+      identity: {
+        userId: () => signIn?.account,
+        token: async () => signIn && makeIdToken(signIn, world.now()),
+      },
+    };
+    return {
+      device,
+      show(visible: boolean) {
+        isVisible = visible;
+        for (const run of [...watchers]) run(visible);
+      },
+      close() {
+        network.close();
+        isOpen = false;
+      },
+    };
+  }
+
+  return {
+    /** the device of the page that is open now */
+    get device(): Device {
+      return page.device;
+    },
+    /** Closes the page in the middle of whatever it does, and opens it again. */
+    reload(): Device {
+      page.close();
+      page = openPage();
+      return page.device;
+    },
+    show: (visible: boolean) => page.show(visible),
+    changeWeather(change: Partial<Weather>) {
+      sky = { ...sky, ...change };
+    },
+    signIn(next: string | undefined) {
+      signIn = next ? { account: next, signedInAt: world.now() } : undefined;
+    },
+  };
+}

@@ -1,0 +1,58 @@
+import { defaultSettings } from "../server/seed/town";
+import { createAppServer } from "../server/server";
+import { newAccount, newChat, newMember, pairOf, type State } from "../server/state";
+import { sealInOrder } from "./crypto";
+import { createSimulatedDevice, type PhoneOptions } from "./device";
+import { seededRandom } from "./random";
+import { createSimulatedTime } from "./time";
+
+const START = Date.UTC(2027, 0, 4, 9);
+
+export interface TownOptions {
+  /** the same seed gives the same story */
+  seed: number;
+  /** user names; their account ids begin with "user-" */
+  people: string[];
+}
+
+/** A server and as many phones as one likes, in one process, on simulated time. Everyone here is friends. */
+export function createSimulatedTown({ seed, people }: TownOptions) {
+  sealInOrder();
+  const random = seededRandom(seed);
+  const { clock, ...time } = createSimulatedTime(START);
+  const server = createAppServer({ now: clock.now, random, seed: (now) => seedFriends(people, now) });
+  const town = { server, clock, random };
+  return {
+    ...town,
+    ...time,
+    phone: (username: string, options: PhoneOptions = {}) =>
+      createSimulatedDevice(town, { account: `user-${username}`, ...options }),
+  };
+}
+
+/** Nobody has written anything yet. There is one group of all, "group-all". */
+function seedFriends(people: string[], now: number): State {
+  const ids = people.map((username) => `user-${username}`);
+  const accounts = people.map((username) => {
+    const account = newAccount(`user-${username}`, `${username}@gmail.com`, username, now);
+    return { ...account, username };
+  });
+  const group = newChat(
+    "group",
+    "group-all",
+    new Map(ids.map((id, index) => [id, newMember(index ? "member" : "owner")])),
+  );
+  const details = { name: "الجميع", description: "", owner: ids[0] ?? "", avatarId: null, createdAt: now };
+  group.group = { ...details, send: "all", edit: "admins", add: "admins", invitation: "0".repeat(48) };
+  return {
+    accounts: new Map(accounts.map((account) => [account.id, account])),
+    friends: new Set(ids.flatMap((one) => ids.filter((other) => one < other).map((other) => pairOf(one, other)))),
+    requests: [],
+    blocks: [],
+    chats: new Map([["group:group-all", group]]),
+    files: new Map(),
+    uploads: new Map(),
+    tickets: [],
+    settings: defaultSettings(),
+  };
+}

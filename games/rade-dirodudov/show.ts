@@ -1,0 +1,95 @@
+import type { createBoard } from "./board";
+import type { RoundResult, Stroke } from "./round";
+import { byId, offer, setText } from "./screen";
+
+/** Everything that a match of any kind shows on the screen. */
+export interface Showing {
+  score: string;
+  roundLabel: string;
+  phase: string;
+  secondsLeft: number | null;
+  drawer: string;
+  guesser: string;
+  category: string;
+  secret: string;
+  champion: string;
+  canDraw: boolean;
+  /** The words to choose from while somebody guesses. */
+  options: string[];
+  canGuess: boolean;
+  next: "hidden" | "ready" | "busy";
+  strokes: Stroke[];
+  /** Strokes on their way and the line being drawn. */
+  over: Stroke[];
+  /** Somebody else is drawing. */
+  isTheirs: boolean;
+  /** Stamped on the drawing when a round is over. */
+  stamp: Stamp | null;
+}
+
+export interface Stamp {
+  word: string;
+  text: string;
+  /** To be celebrated. */
+  isWin: boolean;
+  stars?: number;
+}
+
+export const RESULT_TEXT: Record<RoundResult, string> = {
+  "drawer-wins": "فاز الرسّام",
+  "guesser-wins": "فاز المخمّن",
+  "both-lose": "خسر الطرفان",
+  "no-contest": "أُلغيت الجولة",
+};
+
+const TOOLS = ["color", "width", "eraser", "undo", "clear", "submit"];
+const HURRY_SECONDS = 10;
+
+function showStamp(stamp: Stamp | null): void {
+  const box = byId("stamp");
+  const key = JSON.stringify(stamp);
+  if (box.dataset.stamp === key) return;
+  box.dataset.stamp = key;
+  box.hidden = !stamp;
+  if (!stamp) return;
+  const lines = [stamp.word, stamp.text, stamp.stars ? "★".repeat(stamp.stars) : ""].filter(Boolean);
+  box.classList.toggle("win", stamp.isWin);
+  box.replaceChildren(...lines.map((line) => Object.assign(document.createElement("span"), { textContent: line })));
+}
+
+export function createShow(
+  board: ReturnType<typeof createBoard>,
+  label: (id: string) => string,
+  guess: (id: string) => void,
+) {
+  const { t } = window.ZorvaText;
+
+  const showTime = (seconds: number | null) => {
+    setText(byId("timer"), seconds === null ? "—" : t("{0} ث", seconds));
+    byId("timer").classList.toggle("hot", seconds !== null && seconds <= HURRY_SECONDS);
+  };
+
+  const show = (view: Showing) => {
+    const texts = ["score", "roundLabel", "phase", "drawer", "guesser", "category", "secret", "champion"] as const;
+    for (const id of texts) setText(byId(id), view[id]);
+    showTime(view.secondsLeft);
+    for (const id of TOOLS) byId<HTMLButtonElement>(id).disabled = !view.canDraw;
+    byId("play").classList.toggle("drawing", view.canDraw);
+
+    const choices = byId("choices");
+    offer(
+      choices,
+      view.options.map((id) => [id, label(id)]),
+      guess,
+    );
+    for (const button of choices.querySelectorAll("button")) button.disabled = !view.canGuess;
+
+    const next = byId<HTMLButtonElement>("next");
+    next.hidden = view.next === "hidden";
+    next.disabled = view.next === "busy";
+    board.paint(view.strokes, view.over, view.isTheirs);
+    showStamp(view.stamp);
+  };
+
+  return { show, showTime };
+}

@@ -1,0 +1,68 @@
+import { existsSync } from "node:fs";
+import { type BrowserContextOptions, chromium, type Page } from "playwright";
+import { preview } from "vite";
+import { onTestFinished } from "vitest";
+import type {} from "../dev/page/page";
+import type { Command } from "../dev/server/control";
+import { findBrowser } from "../scripts/browser.mjs";
+
+export interface Opening {
+  /** inside the phone's shell, with its plug-ins at `window.phone` */
+  phone?: boolean;
+  lang?: "en" | "tr";
+  mode?: "light";
+  /** more of the address, as in "friend=layla" */
+  query?: string;
+  context?: BrowserContextOptions;
+}
+
+/**
+ * The built app with a server of its own, and as many people as the story needs. It ends with the test, which fails
+ * when a page has thrown an error.
+ */
+export async function createWorld() {
+  if (!existsSync("dist/index.html")) throw new Error("There is no built app yet: run `npm run build` first.");
+  const server = await preview({ logLevel: "error", preview: { port: 0, host: "localhost" } });
+  const address = server.httpServer.address();
+  const port = typeof address === "object" ? address?.port : undefined;
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const errors: Error[] = [];
+  const cutOff = new Set<string>();
+
+  onTestFinished(async () => {
+    await browser.close();
+    await server.close();
+    if (errors.length > 0) throw new AggregateError(errors, `A page has thrown: ${errors[0]?.stack}`);
+  });
+
+  /** Opens the app on a phone of its own: signed in as a person, or as someone who comes for the first time. */
+  async function open(person?: string, { phone, lang, mode, query, context }: Opening = {}): Promise<Page> {
+    const browsing = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar", ...context });
+    const page = await browsing.newPage();
+    page.on("pageerror", (error) => errors.push(error));
+    const wishes = { as: person, lang, mode, phone: phone && "" };
+    const given = Object.entries(wishes).filter((wish): wish is [string, string] => typeof wish[1] === "string");
+    const search = [new URLSearchParams(given).toString(), query].filter(Boolean).join("&");
+    await page.goto(`http://${person ? `${person}.` : ""}localhost:${port}/${search && `?${search}`}`);
+    return page;
+  }
+
+  /** Makes the server misbehave, or lets somebody do something without a page. */
+  async function control<Answer = unknown>(command: Command): Promise<Answer> {
+    const init = { method: "POST", body: JSON.stringify(command) };
+    const answer = await fetch(`http://localhost:${port}/dev/control`, init);
+    if (!answer.ok) throw new Error(await answer.text());
+    return answer.json();
+  }
+
+  /** Takes a person's phone off the network, or back on. The app's own files stay, as on a real phone. */
+  async function connect(page: Page, isOnline: boolean): Promise<void> {
+    const [phone = ""] = new URL(page.url()).hostname.split(".");
+    if (isOnline) cutOff.delete(phone);
+    else cutOff.add(phone);
+    await control({ cutOff: [...cutOff], dropSockets: true });
+    await page.evaluate((online) => window.setOnline(online), isOnline);
+  }
+
+  return { open, control, connect };
+}

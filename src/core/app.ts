@@ -1,0 +1,92 @@
+import { createBrowserDevice } from "./device/browser";
+import { createIdentityAuth, identityOf } from "./identity/auth";
+import { createLiveEvents } from "./server/liveEvents";
+import { createLiveSocket, openLiveConnection } from "./server/liveSocket";
+import { createServer } from "./server/server";
+import { createUploads } from "./server/uploads";
+import { site } from "./site";
+import { createStorage } from "./storage/storage";
+
+// The app's own set of everything that core offers, made once over the phone it runs on.
+
+export const device = createBrowserDevice(identityOf(() => identityAuth));
+
+const storage = createStorage(device);
+export const {
+  deviceOwner,
+  localRead,
+  localWrite,
+  onSessionWipe,
+  rowSealing,
+  sealLegacyCache,
+  secureStoreUsable,
+  setSessionIdentity,
+  snapshotKey,
+  wipeLocalSession,
+} = storage;
+/** Grows when the account on this device changes or its data is wiped. What began in an older one is dropped. */
+export const sessionGeneration = storage.generation;
+
+export const { identityAuth, ensureIdentityPersistence } = createIdentityAuth(site, device, storage);
+
+const server = createServer(device, storage, {
+  origin: site.serverOrigin || (device.native.shell ? site.publicOrigin : device.page.origin),
+  publicOrigin: site.publicOrigin,
+  fallbackOrigin: site.fallbackOrigin,
+  onOrigin(origin) {
+    serverOrigin = origin;
+  },
+});
+export let serverOrigin: string = server.origin();
+export const {
+  api,
+  apiFetch,
+  cached,
+  checkApiResponse,
+  ensureServerOrigin,
+  gameResourceAccess,
+  identityHeaders,
+  noteServerFeatures,
+  privateFile,
+  serverFetch,
+  serverHas,
+} = server;
+
+export const { upload, uploadLarge, uploadReleaseDraft, uploadResumes } = createUploads(device, server, storage);
+
+const liveEvents = createLiveEvents(device);
+export const { isTyping } = liveEvents;
+export const liveSocket = createLiveSocket({
+  open: () => openLiveConnection(device, server),
+  onEvent: liveEvents.route,
+  onState: () => device.events.emit("live-state"),
+  clock: device.clock,
+  random: device.random,
+});
+export const sendTyping = liveSocket.typing;
+export const isLiveConnected = liveSocket.isConnected;
+
+/** The core services in one object, for pages that load them on demand. */
+export const apiModule = Object.freeze({
+  api,
+  cached,
+  deviceOwner,
+  gameResourceAccess,
+  localRead,
+  localWrite,
+  noteServerFeatures,
+  onSessionWipe,
+  privateFile,
+  sealLegacyCache,
+  serverHas,
+  get serverOrigin() {
+    return serverOrigin;
+  },
+  setSessionIdentity,
+  snapshotKey,
+  upload,
+  uploadLarge,
+  uploadReleaseDraft,
+  uploadResumes,
+  wipeLocalSession,
+});

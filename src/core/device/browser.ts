@@ -1,0 +1,88 @@
+import type { Clock, Device, Identity, KeyValue, Network, Page, PostEvents, PostRequest, Socket } from "../device";
+import * as events from "../events";
+import { createCacheStore } from "./cacheStore";
+import { createNative } from "./native";
+
+/** The device that the app runs on. Making one touches nothing yet, so that rules load outside a page too. */
+export function createBrowserDevice(identity: Identity): Device {
+  return {
+    clock,
+    random: Math.random,
+    uuid,
+    randomBytes,
+    async sha256(bytes) {
+      const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
+      return hex(digest);
+    },
+    events,
+    storage,
+    cache: createCacheStore(),
+    network,
+    page,
+    native: createNative(),
+    identity,
+  };
+}
+
+const randomBytes = (length: number) => crypto.getRandomValues(new Uint8Array(length));
+const hex = (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+
+/** The browser's own `randomUUID` is missing on pages without a secure address. */
+function uuid(): string {
+  const bytes = randomBytes(16);
+  bytes[6] = (bytes[6] as number & 0x0f) | 0x40;
+  bytes[8] = (bytes[8] as number & 0x3f) | 0x80;
+  return hex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, "$1-$2-$3-$4-");
+}
+
+const clock: Clock = {
+  now: Date.now,
+  after(ms, run) {
+    const timer = setTimeout(run, ms);
+    return () => clearTimeout(timer);
+  },
+  every(ms, run) {
+    const timer = setInterval(run, ms);
+    return () => clearInterval(timer);
+  },
+};
+
+const storage: KeyValue = {
+  getItem: (key) => localStorage.getItem(key),
+  setItem: (key, value) => localStorage.setItem(key, value),
+  removeItem: (key) => localStorage.removeItem(key),
+  keys: () => Object.keys(localStorage),
+};
+
+const network: Network = {
+  online: () => navigator.onLine,
+  fetch: (url, init) => fetch(url, init),
+  post,
+  socket: (url, protocols) => new WebSocket(url, protocols) as Socket,
+};
+
+function post({ url, headers, body }: PostRequest, hear: PostEvents): { abort(): void } {
+  const request = new XMLHttpRequest();
+  request.upload.onprogress = (event) => hear.sent(event.loaded);
+  request.upload.onload = () => hear.uploaded();
+  request.onprogress = () => hear.alive();
+  request.onreadystatechange = () => hear.alive();
+  request.onload = () => hear.done(request.status, request.responseText);
+  request.onerror = () => hear.failed("network");
+  request.onabort = () => hear.failed("aborted");
+  request.open("POST", url);
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+  request.send(body);
+  return { abort: () => request.abort() };
+}
+
+const page: Page = {
+  origin: typeof location === "undefined" ? "" : location.origin,
+  userAgent: typeof navigator === "undefined" ? "" : navigator.userAgent,
+  visible: () => document.visibilityState === "visible",
+  onVisibility(run) {
+    const hear = () => run(page.visible());
+    document.addEventListener("visibilitychange", hear);
+    return () => document.removeEventListener("visibilitychange", hear);
+  },
+};

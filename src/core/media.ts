@@ -1,0 +1,27 @@
+import { emit, listen, type Undo } from "./events";
+import type { CallMode, Person } from "./records";
+
+export function startVoiceCall(peer: Person, mode: CallMode = "audio"): void {
+  emit("voice-call", { ...peer, mode });
+}
+
+export function openGroupCallPicker(): void {
+  emit("group-call-pick");
+}
+
+/** Every player says so right before it plays, so that one medium is heard at a time. */
+export function announceMedium(element: HTMLMediaElement): void {
+  emit("audio-playing", element);
+}
+
+/** The other half: pauses the element as soon as another medium starts. */
+export function yieldToOthers(element: HTMLMediaElement): Undo {
+  return listen("audio-playing", (playing) => {
+    if (playing !== element) element.pause();
+  });
+}
+
+export function stopAllMedia(): void {
+  emit("audio-playing", null);
+  for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();
+}

@@ -1,0 +1,180 @@
+import type { PluginListenerHandle } from "@capacitor/core";
+import { emit } from "../events";
+import { nativePlugin } from "./shell";
+
+export const CALL_ID_PATTERN = /^[0-9a-f-]{8,64}$/i;
+export const LATCH_CALL_ID_PATTERN = CALL_ID_PATTERN;
+export const CALL_NAME_MAX = 60;
+export const CALL_ACTIONS = ["hangup", "answer", "decline"] as const;
+export type CallAction = (typeof CALL_ACTIONS)[number];
+
+const PROBLEM_MAX = 120;
+const START_AHEAD_MS = 60_000;
+const ANSWER_WAITS_MS = 60_000;
+
+export interface CallDetails {
+  callId: string;
+  name: string;
+  video: boolean;
+  incoming: boolean;
+  /** ms since the epoch, 0 when unknown */
+  since: number;
+}
+
+export interface CallStatus {
+  callStyle: boolean;
+  foreground: boolean;
+  /** the phone offers the integration */
+  telecom: boolean;
+  /** and the person switched it on */
+  telecomOn: boolean;
+  telecomProblem: string;
+}
+
+/** `ZorvaCall`: the phone's call integration and the notification of the call under way */
+export interface CallPlugin {
+  status(): Promise<Partial<CallStatus>>;
+  setTelecom(state: { on: boolean }): Promise<Partial<CallStatus>>;
+  started(details: CallDetails): Promise<{ started?: boolean }>;
+  ended(): Promise<unknown>;
+  alive(): Promise<unknown>;
+  addListener(
+    event: "action",
+    run: (event: { action?: string; callId?: string }) => void,
+  ): Promise<Pick<PluginListenerHandle, "remove">>;
+}
+
+export const CALL_STATUS_DEFAULT: Readonly<CallStatus> = {
+  callStyle: false,
+  foreground: false,
+  telecom: false,
+  telecomOn: false,
+  telecomProblem: "",
+};
+
+export const NO_LISTENER = { remove() {} };
+
+const plainText = (value: unknown) => (typeof value === "string" ? value.replace(/\s+/g, " ").trim() : "");
+const asCallId = (value: unknown) => (typeof value === "string" && CALL_ID_PATTERN.test(value) ? value : "");
+const isCallAction = (value: unknown): value is CallAction => CALL_ACTIONS.includes(value as CallAction);
+
+export function callBridgeInfo(details: Partial<CallDetails> | undefined, now: number): CallDetails | null {
+  const callId = asCallId(details?.callId);
+  if (!details || !callId) return null;
+  const since = Number.isFinite(details.since) ? Math.floor(details.since as number) : 0;
+  return {
+    callId,
+    name: [...plainText(details.name)].slice(0, CALL_NAME_MAX).join(""),
+    video: details.video === true,
+    incoming: details.incoming === true,
+    since: since > 0 && since <= now + START_AHEAD_MS ? since : 0,
+  };
+}
+
+export function normalizeCallStatus(raw: Partial<CallStatus> | undefined): CallStatus {
+  const telecom = raw?.telecom === true;
+  return {
+    callStyle: raw?.callStyle === true,
+    foreground: raw?.foreground === true,
+    telecom,
+    telecomOn: telecom && raw?.telecomOn === true,
+    telecomProblem: telecom ? plainText(raw?.telecomProblem).slice(0, PROBLEM_MAX) : "",
+  };
+}
+
+/** Speaks to the phone about calls and never fails: without the plug-in every answer is the neutral one. */
+export function createCallBridge({ plugin, now = Date.now }: { plugin?: CallPlugin; now?: () => number }) {
+  async function status(): Promise<CallStatus> {
+    try {
+      return normalizeCallStatus(await plugin?.status());
+    } catch {
+      return { ...CALL_STATUS_DEFAULT };
+    }
+  }
+
+  return {
+    status,
+
+    async setTelecom(on: boolean): Promise<CallStatus> {
+      try {
+        return normalizeCallStatus(await plugin?.setTelecom({ on: on === true }));
+      } catch {
+        return status();
+      }
+    },
+
+    /** Whether the phone took the call over. */
+    async started(details: Partial<CallDetails>): Promise<boolean> {
+      const info = callBridgeInfo(details, now());
+      if (!plugin || !info) return false;
+      try {
+        return (await plugin.started(info)).started === true;
+      } catch {
+        return false;
+      }
+    },
+
+    async ended(): Promise<void> {
+      await plugin?.ended().catch(ignore);
+    },
+
+    /** Older versions of the phone's side lack it. */
+    async alive(): Promise<void> {
+      await plugin?.alive().catch(ignore);
+    },
+
+    onAction(listener: (action: CallAction, callId: string) => void): { remove(): void } {
+      if (!plugin) return NO_LISTENER;
+      const added = plugin.addListener("action", ({ action, callId }) => {
+        if (!isCallAction(action)) return;
+        try {
+          listener(action, asCallId(callId));
+        } catch {
+          // The phone's own listener must outlive a fault in ours.
+        }
+      });
+      added.catch(ignore);
+      return { remove: () => void added.then((handle) => handle.remove()).catch(ignore) };
+    },
+  };
+}
+
+/** The phone's call notification is a courtesy: a call goes on without it. */
+function ignore() {}
+
+export const callBridge = createCallBridge({ plugin: nativePlugin<CallPlugin>("ZorvaCall") });
+
+/** Keeps the wish to answer a call until that call is known here. */
+export function createAnswerLatch(now: () => number = Date.now, ttl = ANSWER_WAITS_MS) {
+  let pending: { id: string; at: number } | undefined;
+
+  function waiting(): string {
+    const age = pending ? now() - pending.at : 0;
+    if (age < 0 || age > ttl) pending = undefined;
+    return pending?.id ?? "";
+  }
+
+  return {
+    waiting,
+    request(callId: string): boolean {
+      const id = asCallId(callId).toLowerCase();
+      if (id) pending = { id, at: now() };
+      return id !== "";
+    },
+    take(callId: string): boolean {
+      const id = asCallId(callId).toLowerCase();
+      if (!id || waiting() !== id) return false;
+      pending = undefined;
+      return true;
+    },
+  };
+}
+
+export const answerLatch = createAnswerLatch();
+
+/** Somebody tapped "answer" in the call's notification. */
+export function requestAnswer(callId: string): boolean {
+  if (!answerLatch.request(callId)) return false;
+  emit("call-answer");
+  return true;
+}

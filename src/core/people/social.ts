@@ -1,0 +1,84 @@
+import type { Person, Relation, SocialGraph } from "../records";
+
+export interface FriendEntry {
+  person: Person;
+  relation: "friend" | "added";
+}
+
+export const emptySocial = (): SocialGraph => ({ friends: [], requests: [], pending: [] });
+
+/** Whether people one added may be messaged before they accept. */
+export const usesAddedList = ({ added }: SocialGraph): boolean => added !== undefined;
+
+export function socialRelation({ friends, requests, added = [], pending }: SocialGraph, userId?: string): Relation {
+  const isAmong = (people: Person[]) => people.some(({ id }) => id === userId);
+  if (!userId) return "none";
+  if (isAmong(friends)) return "friend";
+  if (isAmong(requests)) return "request";
+  return isAmong(added) || pending.includes(userId) ? "added" : "none";
+}
+
+export function canMessage(social: SocialGraph, userId?: string): boolean {
+  const relation = socialRelation(social, userId);
+  return relation === "friend" || (relation === "added" && usesAddedList(social));
+}
+
+export function canCall(social: SocialGraph, { id, callPolicy }: Pick<Person, "id" | "callPolicy">): boolean {
+  if (callPolicy === "nobody") return false;
+  return callPolicy === "everyone" || socialRelation(social, id) === "friend";
+}
+
+const arabicOrder = new Intl.Collator("ar");
+
+function byName(one: Person, other: Person): number {
+  return arabicOrder.compare(one.name, other.name) || arabicOrder.compare(one.username ?? "", other.username ?? "");
+}
+
+/** Text as the search compares it: without diacritics, stretched letters and the forms of alef. */
+function searchText(text = ""): string {
+  // not translated: the letter that the others are taken for
+  return text
+    .normalize("NFKC")
+    .toLowerCase()
+    .replace(/[\u064b-\u065f\u0670\u0640]/g, "")
+    .replace(/[أإآٱ]/g, "ا")
+    .trim()
+    .replace(/^@/, "")
+    .replace(/\s+/g, " ");
+}
+
+/** Friends by name, then the people one added; with a search, those in whom every word occurs. */
+export function friendEntries({ friends, added = [] }: SocialGraph, query = ""): FriendEntry[] {
+  const words = searchText(query).split(" ");
+  const matches = ({ name, username }: Person) => {
+    const text = `${searchText(name)} ${searchText(username)}`;
+    return words.every((word) => text.includes(word));
+  };
+  const isFriend = new Set(friends);
+  return withoutRepeats([...[...friends].sort(byName), ...added])
+    .filter(matches)
+    .map((person) => ({ person, relation: isFriend.has(person) ? "friend" : "added" }));
+}
+
+export const friendCount = (social: SocialGraph): number => friendEntries(social).length;
+
+/** Everybody whose private chat may open. */
+export function messageablePeople({ friends, added, requests }: SocialGraph): Person[] {
+  return withoutRepeats(added ? [...friends, ...added, ...requests] : friends);
+}
+
+function withoutRepeats(people: Person[]): Person[] {
+  const seen = new Set<string>();
+  return people.filter(({ id }) => !seen.has(id) && seen.add(id));
+}
+
+export function friendStatusLine({ person, relation }: FriendEntry): string {
+  if (relation === "added") return "بانتظار القبول";
+  if (person.busy) return "مشغول";
+  return person.online ? "متصل الآن" : `@${person.username ?? ""}`;
+}
+
+export function mutualFriendsText(count: number): string {
+  if (count === 1) return "صديق مشترك واحد";
+  return count === 2 ? "صديقان مشتركان" : `${count} أصدقاء مشتركون`;
+}

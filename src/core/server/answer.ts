@@ -1,0 +1,55 @@
+import type { Events } from "../events";
+
+/** A request that the server refused, or whose answer can't be read; the latter has no `status`. */
+export class ApiError extends Error {
+  constructor(
+    message: string,
+    readonly status?: number,
+    readonly code?: string,
+  ) {
+    super(message);
+  }
+}
+
+/** The other side couldn't be reached. The browser's own text for this is English and goes into `cause`. */
+export class ConnectionError extends TypeError {
+  override name = "NetworkError";
+}
+
+/** No answer of the server arrived, or only a part of one. A request that ran out of time is not among these. */
+export function isNetworkFailure(error: unknown): boolean {
+  return error instanceof ConnectionError || (error instanceof ApiError && error.status === undefined);
+}
+
+/** What an answer without a body resolves to. */
+export const noAnswer = Object.freeze({ error: "الخدمة غير متاحة حالياً. أعد المحاولة بعد قليل." });
+
+const succeeded = (status: number) => status >= 200 && status < 300;
+
+export function createAnswers(events: Events) {
+  /** Gives the body of a successful answer; tells the app what a failed one means for all of it. */
+  function checkApiResponse<Answer>(status: number, body: unknown): Answer {
+    const { error, code } = (body ?? {}) as { error?: string; code?: string };
+    if (status === 426) events.emit("update-required");
+    if (status === 403 && code === "banned") events.emit("banned", { message: error || "تم حظرك" });
+    if (status === 401 && code === "session-revoked")
+      events.emit("session-revoked", { message: error || "أُنهيت هذه الجلسة. سجّل الدخول من جديد." });
+    if (!succeeded(status)) throw new ApiError(error || "تعذر تنفيذ العملية.", status, code);
+    return body as Answer;
+  }
+
+  /** `text` is missing when the connection broke in the middle of it. */
+  function readAnswer<Answer>(status: number, text: string | undefined): Answer {
+    let body: unknown = noAnswer;
+    try {
+      if (text) body = JSON.parse(text);
+    } catch {
+      text = undefined;
+    }
+    // A cut or foreign answer says nothing about what became of the request.
+    if (text === undefined && succeeded(status)) throw new ApiError(noAnswer.error);
+    return checkApiResponse(status, body);
+  }
+
+  return { checkApiResponse, readAnswer };
+}

@@ -1,0 +1,168 @@
+import { type Device, timeoutSignal } from "../device";
+import type { ServerFeatures } from "../records";
+import type { Storage } from "../storage/storage";
+import { ApiError, ConnectionError, createAnswers, isNetworkFailure, noAnswer } from "./answer";
+import { deviceName, installationId } from "./installation";
+import { createOrigin, type OriginSettings } from "./origin";
+
+const REQUEST_MS = 30_000;
+const FILE_MS = 120_000;
+
+export type Server = ReturnType<typeof createServer>;
+export type Api = Server["api"];
+
+/** The one road between the app and its server. */
+export function createServer(device: Device, storage: Storage, settings: OriginSettings) {
+  const { events, identity, network, page } = device;
+  const { checkApiResponse, readAnswer } = createAnswers(events);
+  const { origin, ensureServerOrigin, fallBack } = createOrigin(device, settings);
+  const appInfo = device.native.appInfo().catch(() => undefined);
+  const id = installationId(device);
+  const name = deviceName(page.userAgent);
+  let features: ServerFeatures = {};
+  let acceptsDigest: boolean | undefined;
+
+  async function identityHeaders() {
+    const [token, info] = await Promise.all([identity.token(), appInfo]);
+    const headers: Record<string, string> = {};
+    if (token) headers.Authorization = `Bearer ${token}`;
+    if (id) headers["X-Zorva-Device"] = id;
+    if (id && name) headers["X-Zorva-Device-Name"] = name;
+    if (info) {
+      headers["X-Zorv-Version"] = info.build;
+      headers["X-Zorv-Package"] = info.id;
+    }
+    return { headers, info };
+  }
+
+  function send(to: string, path: string, init: RequestInit): Promise<Response> {
+    return network.fetch(to + path, { ...init, credentials: page.origin === to ? "include" : "omit" });
+  }
+
+  async function serverFetch(path: string, init: RequestInit = {}): Promise<Response> {
+    await ensureServerOrigin();
+    const first = origin();
+    try {
+      return await send(first, path, init).catch((error) => {
+        const unanswered = error instanceof TypeError && !init.signal?.aborted;
+        if (unanswered && fallBack(first)) return send(origin(), path, init);
+        throw error;
+      });
+    } catch (error) {
+      throw readable(error);
+    }
+  }
+
+  async function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
+    const identified = await identityHeaders();
+    const headers = new Headers(options.headers);
+    for (const [header, value] of Object.entries(identified.headers)) headers.set(header, value);
+    if (body !== undefined) headers.set("Content-Type", "application/json");
+    const about = path === "/config" && identified.info ? `?package=${encodeURIComponent(identified.info.id)}` : "";
+    const signal = options.signal ?? timeoutSignal(device.clock, REQUEST_MS);
+    const answer = await serverFetch(`/api${path}${about}`, {
+      ...options,
+      headers,
+      signal,
+      method: body === undefined ? (options.method ?? "GET") : "POST",
+      body: body === undefined ? options.body : JSON.stringify(body),
+    });
+    const text = await answer.text().catch(() => {
+      signal.throwIfAborted();
+      return undefined;
+    });
+    return readAnswer<Answer>(answer.status, text);
+  }
+
+  /** Asks the person to confirm who they are; fails when they don't. */
+  async function stepUp(): Promise<void> {
+    const began = storage.generation();
+    await new Promise<void>((resolve, reject) => events.emit("step-up", { resolve, reject }));
+    stay(began);
+  }
+
+  /** Fails when the account that a request began for has left. */
+  function stay(began: number): void {
+    if (began !== storage.generation()) throw new DOMException("انتهت الجلسة قبل وصول الرد.", "AbortError");
+  }
+
+  async function api<Answer>(path: string, body?: unknown, options?: RequestInit): Promise<Answer> {
+    try {
+      return await apiFetch<Answer>(path, body, options);
+    } catch (error) {
+      const mayConfirm = path !== "/account-security" && !(options?.body instanceof Blob);
+      if (!(error instanceof ApiError && error.code === "step-up-required" && mayConfirm)) throw error;
+    }
+    await stepUp();
+    return apiFetch<Answer>(path, body, options);
+  }
+
+  /** A read that survives being offline: the last answer is kept and comes back with `offline` set. */
+  async function cached<Answer extends object>(path: string, key = path): Promise<Answer & { offline?: boolean }> {
+    const began = storage.generation();
+    const place = `${storage.deviceOwner()}:${key}`;
+    const answer = await api<Answer>(path).then(
+      async (fresh) => {
+        if (fresh !== noAnswer) await storage.localWrite(place, fresh, began);
+        return fresh;
+      },
+      async (error) => {
+        const kept = await storage.localRead<Answer>(place);
+        if (kept && (!network.online() || isNetworkFailure(error))) return { ...kept, offline: true };
+        throw error;
+      },
+    );
+    stay(began);
+    return answer;
+  }
+
+  async function privateFile(path: string): Promise<Blob> {
+    const began = storage.generation();
+    const token = await identity.token();
+    const answer = await serverFetch(path, {
+      headers: token ? { Authorization: `Bearer ${token}` } : {},
+      signal: timeoutSignal(device.clock, FILE_MS),
+    });
+    if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
+    const file = await answer.blob().catch((error) => {
+      throw readable(error);
+    });
+    stay(began);
+    return file;
+  }
+
+  return {
+    api,
+    apiFetch,
+    cached,
+    checkApiResponse,
+    readAnswer,
+    ensureServerOrigin,
+    fallBack,
+    identityHeaders,
+    origin,
+    privateFile,
+    serverFetch,
+    stepUp,
+    async gameResourceAccess() {
+      await ensureServerOrigin();
+      return { origin: origin(), headers: (await identityHeaders()).headers };
+    },
+    noteServerFeatures(next: ServerFeatures | undefined): void {
+      features = { ...next };
+      acceptsDigest = features.uploadDigest === true;
+    },
+    serverHas: (feature: string) => features[feature] === true,
+    /** Whether uploads may carry a digest; nothing until the server has said. */
+    acceptsDigest: () => acceptsDigest,
+    refuseDigest(): void {
+      acceptsDigest = false;
+    },
+  };
+}
+
+/** The browser's failure in the person's language. */
+function readable(error: unknown): unknown {
+  if (!(error instanceof TypeError)) return error;
+  return new ConnectionError("تعذر الاتصال بالخادم. تحقق من الشبكة وأعد المحاولة.", { cause: error });
+}

@@ -1,0 +1,126 @@
+import type { Device } from "../device";
+import { createSealing, isPlainJson, isSealed } from "./seal";
+
+export type Storage = ReturnType<typeof createStorage>;
+
+/** What the app keeps on the device for the account that is signed in, and the wipe of it all. */
+export function createStorage(device: Device) {
+  const { cache, identity, native } = device;
+  const sealing = createSealing(device);
+  const wipes: (() => unknown)[] = [];
+  const writtenThisRun = new Set<string>();
+  let sessionIdentity = "guest";
+  let ended = 0;
+  let wiping = 0;
+  let lastOwner = sessionIdentity;
+
+  function deviceOwner(): string {
+    return sessionIdentity === "guest" ? (identity.userId() ?? "guest") : sessionIdentity;
+  }
+
+  /**
+   * Which session the device is in. Whoever fetches or stores for an account takes this number first and drops the
+   * result when it has changed: its account may be gone. During a wipe there is no session, and NaN equals nothing.
+   */
+  function generation(): number {
+    const owner = deviceOwner();
+    if (owner !== lastOwner) {
+      lastOwner = owner;
+      ended++;
+    }
+    return wiping ? Number.NaN : ended;
+  }
+
+  function setSessionIdentity(id: string): void {
+    generation();
+    sessionIdentity = id || "guest";
+    generation();
+  }
+
+  async function localRead<Value = unknown>(key: string): Promise<Value | undefined> {
+    try {
+      return (await sealing.openSealedValue(key, await cache.get(key))) as Value | undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
+  async function write(key: string, value: unknown, wanted: () => boolean): Promise<void> {
+    try {
+      const stored = isPlainJson(value) ? await sealing.sealValue(key, value) : value;
+      if (wanted()) await cache.put(key, stored);
+    } catch {
+      // The cache is a convenience: what isn't kept is fetched again.
+    }
+  }
+
+  /** `began` is the generation in which the value was fetched. */
+  function localWrite(key: string, value: unknown, began: number = generation()): Promise<void> {
+    writtenThisRun.add(key);
+    return write(key, value, () => began === generation());
+  }
+
+  /** Seals what was stored before the phone could seal. */
+  async function sealLegacyCache(): Promise<void> {
+    if (!(await sealing.secureStoreUsable())) return;
+    const began = generation();
+    try {
+      for (const key of await cache.keys()) {
+        if (typeof key !== "string" || writtenThisRun.has(key)) continue;
+        const value = await cache.get(key);
+        if (value === undefined || isSealed(value) || !isPlainJson(value)) continue;
+        // A newer value may have been written since this one was read.
+        await write(key, value, () => began === generation() && !writtenThisRun.has(key));
+      }
+    } catch {
+      // The next launch goes on from here.
+    }
+  }
+
+  async function wipeNativeMessageStore(): Promise<void> {
+    if (!native.shell) return;
+    await native.messageDb?.wipe().catch(() => {
+      // The rows stay sealed with a key that the next step forgets.
+    });
+  }
+
+  async function wipeLocalSession(): Promise<void> {
+    ended++;
+    wiping++;
+    for (const wipe of wipes) {
+      try {
+        Promise.resolve(wipe()).catch(() => {});
+      } catch {
+        // One part's trouble keeps no other part's data.
+      }
+    }
+    await cache.clear().catch(() => {});
+    await wipeNativeMessageStore();
+    await sealing.clearSecureStore();
+    wiping--;
+  }
+
+  return {
+    ...sealing,
+    deviceOwner,
+    generation,
+    setSessionIdentity,
+    snapshotKey: (kind: string, id: string) => `${deviceOwner()}:snap:${kind}:${id}`,
+    localRead,
+    localWrite,
+    sealLegacyCache,
+    onSessionWipe(run: () => unknown): void {
+      wipes.push(run);
+    },
+    wipeLocalSession,
+    wipeNativeMessageStore,
+    /** Seals the rows of the native message database, which never holds any in the clear. */
+    rowSealing: {
+      async seal(key: string, value: unknown): Promise<string> {
+        if (!(await sealing.secureStoreUsable())) throw new Error("sealing unavailable");
+        return (await sealing.sealValue(key, value)) as string;
+      },
+      open: sealing.openSealedValue,
+    },
+  };
+}

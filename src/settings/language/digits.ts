@@ -1,0 +1,35 @@
+const WESTERN = /[0-9]/g;
+const ARABIC_INDIC = /[٠-٩]/g;
+const ARABIC_INDIC_ZERO = 0x660;
+
+/** handles, e-mail addresses and links: they are typed and copied, so their digits stay Western */
+const TYPED = /@[\w٠-٩.]+|[\w.+-]+@[\w.-]+\.\w+|https?:\/\/\S+/g;
+const HANDLE_START = /^[\w٠-٩.]+/;
+
+export function toWesternDigits(text: string): string {
+  return text.replace(ARABIC_INDIC, (digit) => String(digit.charCodeAt(0) - ARABIC_INDIC_ZERO));
+}
+
+export function toArabicIndicDigits(text: string): string {
+  return text.replace(WESTERN, (digit) => String.fromCharCode(ARABIC_INDIC_ZERO + Number(digit)));
+}
+
+/** The digits of an Arabic text. `afterAt`: the text goes on with a handle whose "@" stands before it. */
+export function shapeDigits(text: string, arabicDigits: boolean, afterAt = false): string {
+  const handle = afterAt ? (HANDLE_START.exec(text)?.[0] ?? "") : "";
+  const shape = arabicDigits ? toArabicIndicDigits : toWesternDigits;
+  let shaped = toWesternDigits(handle);
+  let done = handle.length;
+  for (const typed of text.slice(done).matchAll(TYPED)) {
+    const start = handle.length + typed.index;
+    shaped += shape(text.slice(done, start)) + toWesternDigits(typed[0]);
+    done = start + typed[0].length;
+  }
+  return shaped + shape(text.slice(done));
+}
+
+/** A handle drawn as "@" with the name in a node of its own. */
+export function followsAtSign(node: Text): boolean {
+  const before = node.previousSibling;
+  return before?.nodeType === Node.TEXT_NODE && (before as Text).data.endsWith("@");
+}

@@ -1,0 +1,54 @@
+/** One text with values: "{} رسائل" as a pattern, and the translation to fill. */
+export interface TemplateRule {
+  pattern: RegExp;
+  target: string;
+  /** length of the source's own text: of two rules that match, the one that says more wins */
+  weight: number;
+}
+
+export type Lookup = (text: string) => string | undefined;
+
+const VALUE = "{}";
+const MAX_VALUES = 3;
+const JOINER = " · ";
+
+export function compileTemplates(pairs: Iterable<readonly [source: string, target: string]>): TemplateRule[] {
+  const rules: TemplateRule[] = [];
+  for (const [source, target] of pairs) {
+    const pieces = source.split(VALUE);
+    const values = pieces.length - 1;
+    const weight = pieces.join("").trim().length;
+    if (values < 1 || values > MAX_VALUES || target.split(VALUE).length !== pieces.length || weight < 2) continue;
+    rules.push({ pattern: new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}$`), target, weight });
+  }
+  return rules.sort((one, other) => other.weight - one.weight);
+}
+
+export function applyTemplates(rules: readonly TemplateRule[], text: string, lookup: Lookup): string | undefined {
+  for (const { pattern, target } of rules) {
+    const values = pattern.exec(text)?.slice(1);
+    if (values) return target.replaceAll(VALUE, () => fill(values.shift() ?? "", lookup));
+  }
+  return translateParts(text, lookup);
+}
+
+/** The whole text first, the templates after. */
+export function withTemplates(rules: readonly TemplateRule[], lookup: Lookup): Lookup {
+  return (text) => lookup(text) ?? applyTemplates(rules, text, lookup);
+}
+
+function translateParts(text: string, lookup: Lookup): string | undefined {
+  if (!text.includes(JOINER)) return undefined;
+  const parts = text.split(JOINER);
+  const translated = parts.map((part) => lookup(part.trim()));
+  if (translated.every((part) => part === undefined)) return undefined;
+  return parts.map((part, index) => translated[index] ?? part).join(JOINER);
+}
+
+function fill(value: string, lookup: Lookup): string {
+  return lookup(value.trim()) ?? value;
+}
+
+function escapePattern(text: string): string {
+  return text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
+}

@@ -1,0 +1,167 @@
+import type { Clock } from "../../core/device";
+import { isInChatBubble, isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
+import { applyTemplates, compileTemplates, type Lookup, type TemplateRule, withTemplates } from "./templates";
+import { type Passes, TEXT_ATTRIBUTES, TEXT_SKIP_SELECTOR, type TextAttribute } from "./watch";
+
+const ARABIC = /[\u0600-\u06ff]/;
+const LONGEST_SENT_TEXT = 240;
+const BATCH = 40;
+const FIRST_DELAY = 150;
+const NEXT_DELAY = 300;
+const PAUSE_AFTER_FAILURE = 20_000;
+
+/** Arabic source → translation */
+export type Table = Record<string, string>;
+
+export interface TranslationParts {
+  clock: Clock;
+  /** Lets the server translate Arabic texts. The answer holds what it could do. */
+  ask(sources: string[]): Promise<unknown>;
+  stored: Table;
+  store(table: Table): void;
+}
+
+export interface Translation extends Passes {
+  /** The app's own dictionary, which nothing from the server replaces. */
+  addDictionary(pairs: readonly (readonly [source: string, target: string])[]): void;
+  merge(answer: unknown): void;
+  /** Writes the table down if it has changed. */
+  save(): void;
+}
+
+/** Translates texts where they stand, into one language for the life of the page. */
+export function createTranslation({ clock, ask, stored, store }: TranslationParts): Translation {
+  const table = new Map(entries(stored));
+  const builtIn = new Set<string>();
+  let templates: TemplateRule[] = [];
+  let isSaved = true;
+
+  const pending = new Set<string>();
+  const waiting = new Map<string, Set<Text | Element>>();
+  let isFlushPlanned = false;
+  let failedAt = Number.NEGATIVE_INFINITY;
+
+  // what was written here last: it can itself be Arabic script
+  const writtenTexts = new WeakMap<Text, string>();
+  const writtenAttributes = new WeakMap<Element, Partial<Record<TextAttribute, string>>>();
+
+  const known: Lookup = (source) => table.get(source);
+  const unknown: Lookup = () => undefined;
+
+  const fillTemplate = (source: string, element: Element | null) =>
+    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known));
+
+  function text(node: Text): void {
+    const { data, parentElement } = node;
+    if (!ARABIC.test(data) || data === writtenTexts.get(node)) return;
+    if (isTranslationExcluded(parentElement, TEXT_SKIP_SELECTOR)) return;
+    const source = data.trim();
+    const translation = known(source) ?? (parentElement?.closest("[data-tpl]") && fillTemplate(source, parentElement));
+    if (translation) {
+      const translated = data.replace(source, () => translation);
+      writtenTexts.set(node, translated);
+      if (translated !== data) node.data = translated;
+    } else if (source.length <= LONGEST_SENT_TEXT) queue(source, node);
+  }
+
+  function attribute(element: Element, name: TextAttribute): void {
+    const value = element.getAttribute(name) ?? "";
+    const written = writtenAttributes.get(element);
+    if (!ARABIC.test(value) || value === written?.[name]) return;
+    if (isTranslationExcluded(element, TRANSLATION_SKIP_SELECTOR)) return;
+    const source = value.trim();
+    const translation = known(source) ?? fillTemplate(source, element);
+    if (translation) {
+      writtenAttributes.set(element, { ...written, [name]: translation });
+      if (translation !== value) element.setAttribute(name, translation);
+    } else queue(source, element);
+  }
+
+  function queue(source: string, place: Text | Element): void {
+    if (clock.now() - failedAt < PAUSE_AFTER_FAILURE) return;
+    waiting.set(source, (waiting.get(source) ?? new Set()).add(place));
+    pending.add(source);
+    planFlush(FIRST_DELAY);
+  }
+
+  function planFlush(delay: number): void {
+    if (isFlushPlanned) return;
+    isFlushPlanned = true;
+    clock.after(delay, () => {
+      isFlushPlanned = false;
+      void flush();
+    });
+  }
+
+  async function flush(): Promise<void> {
+    const sources = [...pending].slice(0, BATCH);
+    if (sources.length === 0) return;
+    for (const source of sources) pending.delete(source);
+    try {
+      const answer = await ask(sources);
+      merge(answer);
+      save();
+      for (const [source] of entries(answer)) settle(source);
+    } catch {
+      failedAt = clock.now();
+    }
+    forgetRemovedPlaces();
+    if (pending.size > 0) planFlush(NEXT_DELAY);
+  }
+
+  /** A place that has changed meanwhile is translated as it stands now. */
+  function settle(source: string): void {
+    const places = waiting.get(source) ?? [];
+    waiting.delete(source);
+    for (const place of places) {
+      if (!place.isConnected) continue;
+      if (place instanceof Element) for (const name of TEXT_ATTRIBUTES) attribute(place, name);
+      else text(place);
+    }
+  }
+
+  function forgetRemovedPlaces(): void {
+    for (const [source, places] of waiting) {
+      for (const place of places) if (!place.isConnected) places.delete(place);
+      if (places.size === 0) waiting.delete(source);
+    }
+  }
+
+  function learn(source: string, translation: string): void {
+    if (table.get(source) === translation) return;
+    table.set(source, translation);
+    isSaved = false;
+  }
+
+  function merge(answer: unknown): void {
+    for (const [source, translation] of entries(answer)) if (!builtIn.has(source)) learn(source, translation);
+  }
+
+  function save(): void {
+    if (isSaved) return;
+    isSaved = true;
+    store(Object.fromEntries(table));
+  }
+
+  return {
+    text,
+    attribute,
+    merge,
+    save,
+    addDictionary(pairs) {
+      for (const [source, target] of pairs) {
+        learn(source, target);
+        builtIn.add(source);
+      }
+      templates = compileTemplates(pairs.filter(([source]) => source.includes("{}")));
+      const translate = withTemplates(templates, known);
+      for (const source of pending) if (translate(source)) pending.delete(source);
+    },
+  };
+}
+
+function entries(answer: unknown): [source: string, translation: string][] {
+  return Object.entries(answer ?? {}).filter(
+    ([, translation]) => typeof translation === "string" && translation !== "",
+  );
+}

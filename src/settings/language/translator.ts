@@ -1,0 +1,78 @@
+import { api, device } from "../../core/app";
+import { digitPasses } from "./digitPasses";
+import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
+import { learnFromServer } from "./serverDictionary";
+import { createTranslation, type Table, type Translation } from "./translation";
+import { watchTexts } from "./watch";
+
+/** Where the two built-in languages stand in a dictionary row. */
+const COLUMNS: Record<string, 1 | 2> = { en: 1, tr: 2 };
+
+/** Sets the page's language and direction and keeps its texts in that language from now on. */
+export function startTranslator(): void {
+  const code = storedLanguage();
+  const base = languageBase(code);
+  document.documentElement.lang = base;
+  document.documentElement.dir = UI_LANGUAGES.find((language) => language.code === code)?.dir ?? "rtl";
+  forgetOldTable(base);
+
+  if (base === "ar") {
+    watchTexts(document.body, digitPasses(code === "ar"));
+    return;
+  }
+  const translation = createTranslation({
+    clock: device.clock,
+    ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
+    ...storedTable(base),
+  });
+  const { walk } = watchTexts(document.body, translation);
+  void loadDictionary(base, translation).then(walk, ignore);
+  void learnFromServer({
+    ask: (path) => api(path, { to: base }),
+    clock: device.clock,
+    isVisible: device.page.visible,
+    take(answer, keep) {
+      translation.merge(answer);
+      if (keep) translation.save();
+      walk();
+    },
+  }).catch(ignore);
+}
+
+async function loadDictionary(base: string, translation: Translation): Promise<void> {
+  const column = COLUMNS[base];
+  if (!column) return;
+  const { rows } = await import("./uiDictionary");
+  translation.addDictionary(rows.filter((row) => row[column]).map((row) => [row[0], row[column]]));
+}
+
+function storedTable(base: string): { stored: Table; store(table: Table): void } {
+  const key = `zorva-i18n:v2:${base}`;
+  let stored: Table = {};
+  try {
+    stored = JSON.parse(localStorage.getItem(key) ?? "{}") ?? {};
+  } catch {
+    // unreadable: the dictionary and the server fill it again
+  }
+  return {
+    stored,
+    store(table) {
+      try {
+        localStorage.setItem(key, JSON.stringify(table));
+      } catch {
+        // a full device: the next start asks again
+      }
+    },
+  };
+}
+
+function forgetOldTable(base: string): void {
+  try {
+    localStorage.removeItem(`zorva-i18n:${base}`);
+  } catch {
+    // storage refused: nothing to forget
+  }
+}
+
+/** What could not be loaded stays Arabic. */
+function ignore(): void {}

@@ -1,0 +1,37 @@
+import { useSyncExternalStore } from "react";
+import { useStore } from "../core/store";
+import { BootSplash } from "../ui/BootSplash";
+import { account } from "./app";
+import { BanScreen } from "./frame/BanScreen";
+import { Frame } from "./frame/Frame";
+import { Toast } from "./frame/Toast";
+import { Onboarding } from "./signin/Onboarding";
+
+/** Which whole screen shows. */
+export function App() {
+  return (
+    <>
+      <Screen />
+      <Toast />
+    </>
+  );
+}
+
+function Screen() {
+  const { known, signedIn, ban } = useStore(account, ({ known, signedIn, ban }) => ({ known, signedIn, ban }));
+  if (!known) return <BootSplash />;
+  if (!signedIn) return <Onboarding />;
+  if (ban) return <BanScreen message={ban} />;
+  return <Frame />;
+}
+
+const subscribeOnline = (run: () => void) => {
+  addEventListener("online", run);
+  addEventListener("offline", run);
+  return () => {
+    removeEventListener("online", run);
+    removeEventListener("offline", run);
+  };
+};
+
+export const useOnline = () => useSyncExternalStore(subscribeOnline, () => navigator.onLine);

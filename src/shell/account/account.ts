@@ -1,0 +1,198 @@
+import type { Undo } from "../../core/events";
+import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
+import { createStore, type Readable } from "../../core/store";
+import type { Actions } from "../actions";
+import { errorText } from "../actions";
+
+export interface AccountView {
+  /** never empty: a guest stands in while no account is signed in */
+  user: AppUser;
+  signedIn: boolean;
+  /** whether anything is known of the sign-in yet */
+  known: boolean;
+  /** non-empty shows the ban screen */
+  ban: string;
+}
+
+export interface ProfileFields {
+  name: string;
+  username?: string;
+  countryCode?: string;
+  showCountry?: boolean;
+  bio?: string;
+  age?: number | null;
+}
+
+export interface AccountDeps {
+  actions: Actions;
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  /** the identity service; absent without its configuration */
+  identity?: {
+    /** the id of the signed-in user, or nothing; told again at every change */
+    onUser(run: (id: string | undefined) => void): Undo;
+    userId(): string | undefined;
+    signOut(): Promise<void>;
+  };
+  /** a web page served by the server itself also knows accounts of the web site */
+  servedByServer: boolean;
+  storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
+  loadLocalProfile(): AppUser | null;
+  saveLocalProfile(user: AppUser): void;
+  /** the server's profile with the game counters of the same account on this device */
+  toAppUser(profile: ServerProfile, local: AppUser): AppUser;
+  guestProfile(): AppUser;
+  setSessionIdentity(id: string): void;
+  unregisterPushToken(): Promise<void>;
+  signOutNativeGoogle(): Promise<void>;
+  wipeLocalSession(): Promise<void>;
+}
+
+export interface Account extends Readable<AccountView> {
+  start(): Undo;
+  /** Makes a user current: the one way in. */
+  commitProfile(user: AppUser): void;
+  /** Makes the server's answer current, with this device's game counters. */
+  commitAnswer(profile: ServerProfile): void;
+  saveProfile(fields: ProfileFields): Promise<void>;
+  signOut(): Promise<void>;
+  setRole(role: AccountRole): void;
+  setBan(message: string): void;
+  /** Ends the session that the server revoked; further calls meanwhile do nothing. */
+  endRevoked(message: string): Promise<void>;
+}
+
+const ENDS_DEVICE_SIGN_IN = [401, 403, 404];
+
+export function createAccount(deps: AccountDeps): Account {
+  const { actions, api, identity, toAppUser } = deps;
+  const kept = deps.loadLocalProfile();
+  const view = createStore<AccountView>({ user: kept ?? deps.guestProfile(), signedIn: false, known: false, ban: "" });
+  const patch = (part: Partial<AccountView>) => view.set((now) => ({ ...now, ...part }));
+  const user = () => view.get().user;
+  const ended = () => patch({ signedIn: false, known: true });
+
+  const commitProfile = (next: AppUser) => {
+    const committed = withCounters(next, readProgress(deps.storage, next.id));
+    const switched = committed.id !== user().id;
+    deps.setSessionIdentity(committed.id);
+    patch({ user: committed, signedIn: true, known: true, ...(switched && { ban: "" }) });
+    try {
+      deps.storage.setItem(progressKey(committed.id), JSON.stringify(committed));
+      deps.saveLocalProfile(committed);
+    } catch {
+      // A full phone must not keep anybody out; the server has the profile.
+    }
+    actions.setError("");
+  };
+  const commitAnswer = (profile: ServerProfile) => commitProfile(toAppUser(profile, user()));
+
+  const saveProfile = async ({ name, username, countryCode, showCountry, bio, age }: ProfileFields) => {
+    const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
+    const { profile } = await api<{ profile: ServerProfile }>("/profile", body);
+    commitAnswer(profile);
+  };
+
+  /** The web site's own accounts are known to the server by cookie, not to the identity service. */
+  const findSiteAccount = async () => {
+    if (!deps.servedByServer) return ended();
+    patch({ known: true });
+    try {
+      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      if (identity?.userId()) return;
+      if (profile) commitAnswer(profile);
+      else ended();
+    } catch {
+      if (!identity?.userId()) ended();
+    }
+  };
+
+  const confirm = async (id: string) => {
+    const isCurrent = () => identity?.userId() === id;
+    const fromDevice = keptAccount(deps.loadLocalProfile(), id);
+    if (fromDevice && !(view.get().signedIn && user().id === id)) commitProfile(fromDevice);
+    try {
+      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      if (!isCurrent()) return;
+      if (profile) return commitAnswer(profile);
+      if (user().id === id && user().username && (await moveProfile(isCurrent))) return;
+      if (isCurrent()) ended();
+    } catch (error) {
+      if (!isCurrent()) return;
+      const status = (error as { status?: number }).status;
+      if (fromDevice && !ENDS_DEVICE_SIGN_IN.includes(status ?? 0)) return;
+      ended();
+      actions.setError(errorText(error));
+    }
+  };
+
+  /** The server lost the profile that this phone still has. */
+  const moveProfile = async (isCurrent: () => boolean) => {
+    const { name, username, countryCode, showCountry, bio, age } = user();
+    const body = { name, username, countryCode, showCountry, bio, age };
+    try {
+      const { profile } = await api<{ profile: ServerProfile }>("/profile", body);
+      if (isCurrent()) commitAnswer(profile);
+      return true;
+    } catch (error) {
+      if (isCurrent()) actions.notify(errorText(error, "تعذر نقل الملف."));
+      return false;
+    }
+  };
+
+  const signOut = async () => {
+    await deps.unregisterPushToken();
+    await identity?.signOut();
+    await deps.signOutNativeGoogle();
+    await deps.wipeLocalSession();
+    const guest = deps.guestProfile();
+    deps.setSessionIdentity(guest.id);
+    patch({ user: guest, signedIn: false, known: true });
+    deps.saveLocalProfile(guest);
+  };
+
+  let revoking = false;
+  return {
+    ...view,
+    commitProfile,
+    commitAnswer,
+    saveProfile,
+    signOut,
+    start() {
+      // A known person never waits for the identity service, whose own server may be slow: it confirms later.
+      if (kept && keptAccount(kept, kept.id)) commitProfile(kept);
+      return identity?.onUser((id) => void (id ? confirm(id) : findSiteAccount())) ?? (() => {});
+    },
+    setRole: (role) => {
+      if (user().role !== role) patch({ user: { ...user(), role } });
+    },
+    setBan: (ban) => patch({ ban }),
+    async endRevoked(message) {
+      if (revoking) return;
+      revoking = true;
+      await signOut().catch(() => {});
+      revoking = false;
+      actions.notify(message);
+    },
+  };
+}
+
+function withCounters(user: AppUser, kept: AppUser | undefined): AppUser {
+  if (!kept) return user;
+  const { points, wins, matches, gamesPlayed, coins, badges } = kept;
+  return { ...user, points, wins, matches, gamesPlayed, coins, badges };
+}
+
+const progressKey = (id: string) => `zorva2.progress.${id}`;
+
+function readProgress(storage: AccountDeps["storage"], id: string): AppUser | undefined {
+  try {
+    const progress = JSON.parse(storage.getItem(progressKey(id)) ?? "null") as AppUser | null;
+    return progress?.id === id ? progress : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The profile on the device, when it is this account's and it has a user name: guests have none. */
+const keptAccount = (profile: AppUser | null, id: string) =>
+  profile?.id === id && profile.username && !id.startsWith("local-") ? profile : undefined;

@@ -1,0 +1,35 @@
+import type { AppUser } from "../../core/records";
+
+interface GuestDeps {
+  storage: { getItem(key: string): string | null };
+  uuid(): string;
+  now(): number;
+}
+
+/** Who is current while no account is signed in. */
+export function guestProfile({ storage, uuid, now }: GuestDeps): AppUser {
+  return (
+    storedGuest(storage) ?? {
+      id: `local-${uuid()}`,
+      name: "ضيف زورفا",
+      avatar: "أ",
+      color: "#ed2446",
+      joinedAt: now(),
+      points: 0,
+      wins: 0,
+      matches: 0,
+      gamesPlayed: 0,
+      coins: 0,
+      badges: [],
+    }
+  );
+}
+
+function storedGuest(storage: GuestDeps["storage"]): AppUser | undefined {
+  try {
+    const guest = JSON.parse(storage.getItem("zorva2.guest") ?? "null");
+    return typeof guest?.id === "string" && guest.id.startsWith("local-") ? guest : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,69 @@
+import type { Clock } from "../core/device";
+import { createStore, type Readable } from "../core/store";
+
+export interface ActionsView {
+  /** a user's action runs; no other starts meanwhile */
+  busy: boolean;
+  /** shown under the page, or on the sign-in screen */
+  error: string;
+  toast: { text: string; at: number } | undefined;
+}
+
+export interface Actions extends Readable<ActionsView> {
+  /** Runs one user action at a time. Its failure becomes the page's error line, its success a toast. */
+  perform(task: () => Promise<unknown>, success?: string): Promise<void>;
+  notify(text: string): void;
+  dismissToast(): void;
+  setError(text: string): void;
+}
+
+export const TOAST_MS = 4200;
+
+export function createActions(clock: Clock): Actions {
+  const view = createStore<ActionsView>({ busy: false, error: "", toast: undefined });
+  const patch = (part: Partial<ActionsView>) => view.set((now) => ({ ...now, ...part }));
+  let stopToast = () => {};
+
+  const dismissToast = () => {
+    stopToast();
+    patch({ toast: undefined });
+  };
+  const notify = (text: string) => {
+    dismissToast();
+    if (!text) return;
+    patch({ toast: { text, at: clock.now() } });
+    stopToast = clock.after(TOAST_MS, dismissToast);
+  };
+
+  return {
+    ...view,
+    notify,
+    dismissToast,
+    setError: (error) => {
+      if (view.get().error !== error) patch({ error });
+    },
+    async perform(task, success = "") {
+      if (view.get().busy) return;
+      patch({ busy: true, error: "" });
+      try {
+        await task();
+        if (success) notify(success);
+      } catch (error) {
+        patch({ error: errorText(error) });
+      } finally {
+        patch({ busy: false });
+      }
+    },
+  };
+}
+
+export const errorText = (error: unknown, fallback = "تعذر تنفيذ العملية.") =>
+  (error instanceof Error && error.message) || fallback;
+
+const FAILURE_WORDS = ["تعذر", "فشل", "خطأ", "غير صالح", "لا يمكن", "ممنوع", "انتهت"];
+
+/** Whether a notice tells of a failure. Diacritics don't count: "تعذّر" is "تعذر". */
+export function soundsBad(text: string): boolean {
+  const plain = text.replace(/[\u064B-\u0652]/g, "");
+  return FAILURE_WORDS.some((word) => plain.includes(word));
+}

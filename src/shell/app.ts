@@ -1,0 +1,210 @@
+import { App as NativeApp } from "@capacitor/app";
+import { Capacitor } from "@capacitor/core";
+import { onAuthStateChanged, signOut as signOutOfIdentity } from "firebase/auth";
+import {
+  api,
+  cached,
+  device,
+  deviceOwner,
+  identityAuth,
+  isLiveConnected,
+  localRead,
+  noteServerFeatures,
+  sealLegacyCache,
+  serverOrigin,
+  setSessionIdentity,
+  wipeLocalSession,
+} from "../core/app";
+import type { Undo } from "../core/events";
+import { signOutNativeGoogle } from "../core/identity/google";
+import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
+import { requestAnswer } from "../core/native/callBridge";
+import { readLaunchTarget, registerPushToken, unregisterPushToken, watchSharedContent } from "../core/native/launch";
+import { messageablePeople } from "../core/people/social";
+import { setRemoteAppConfig } from "../core/remoteConfig";
+import { site } from "../core/site";
+import { watch } from "../core/store";
+import { createAccount } from "./account/account";
+import { guestProfile } from "./account/guest";
+import { createActions } from "./actions";
+import { createFresh } from "./fresh/fresh";
+import { startPolls } from "./fresh/polls";
+import { addFriend } from "./friends/addFriend";
+import { createArrivals } from "./place/arrivals";
+import { startBackNavigation } from "./place/backNavigation";
+import { createClearedChats } from "./place/clearedChats";
+import { closeAllLayers, closeLayer, patchWatch } from "./place/layers";
+import { parseAppLink } from "./place/links";
+import { createPlace, openChat } from "./place/place";
+import { preloadScreens } from "./screens";
+import { followTheme } from "./theme";
+
+// The App root in three: the account (who), what is fresh (the lists and counts), and the place (where one is).
+// Each is a controller of its own; this file makes the app's one set of them.
+
+const { clock, page, events, storage } = device;
+const guest = () => guestProfile({ storage, uuid: device.uuid, now: clock.now });
+
+export const actions = createActions(clock);
+export const { perform, notify } = actions;
+
+const identity = identityAuth;
+
+export const account = createAccount({
+  actions,
+  api,
+  identity: identity && {
+    onUser: (run) => onAuthStateChanged(identity, (user) => run(user?.uid)),
+    userId: () => identity.currentUser?.uid,
+    signOut: () => signOutOfIdentity(identity),
+  },
+  servedByServer: !device.native.shell && page.origin === serverOrigin,
+  storage,
+  loadLocalProfile,
+  saveLocalProfile,
+  toAppUser: (profile, local) => toAppUser(profile, { origin: serverOrigin, local }),
+  guestProfile: guest,
+  setSessionIdentity,
+  unregisterPushToken,
+  signOutNativeGoogle,
+  wipeLocalSession,
+});
+
+export const place = createPlace();
+
+export const fresh = createFresh({
+  now: clock.now,
+  api,
+  cached,
+  kept: <Answer>(path: string) => localRead(`${deviceOwner()}:${path}`) as Promise<Answer | undefined>,
+  userId: () => account.get().user.id,
+  onConfig({ features, app }) {
+    noteServerFeatures(features ?? {});
+    setRemoteAppConfig(app);
+  },
+  onRole: account.setRole,
+});
+
+export const clearedChats = createClearedChats({ api, events, storage, account, fresh });
+
+/** The hosts whose addresses lead into the app. */
+export function appHosts(): string[] {
+  const publicHost = new URL(site.publicOrigin).host;
+  return [new URL(serverOrigin).host, publicHost, `www.${publicHost}`, location.host];
+}
+
+const onNativeApp = Capacitor.isPluginAvailable("App") && Capacitor.isNativePlatform();
+
+/** Listens to the phone's app plug-in; the undo also holds while the listener is still being made. */
+function listenNative(listener: Promise<{ remove(): Promise<void> }>): Undo {
+  return () => void listener.then((handle) => handle.remove());
+}
+
+export const arrivals = createArrivals({
+  api,
+  page,
+  events,
+  account,
+  actions,
+  fresh,
+  place,
+  parseLink: (text) => parseAppLink(text, appHosts()),
+  address: location.href,
+  onDeepLink: onNativeApp
+    ? (run) => {
+        void NativeApp.getLaunchUrl().then((launch) => launch?.url && run(launch.url));
+        return listenNative(NativeApp.addListener("appUrlOpen", ({ url }) => run(url)));
+      }
+    : undefined,
+  readLaunchTarget,
+  requestAnswer,
+  findFriend: (username) => {
+    addFriend.set((now) => ({ ...now, field: username, found: undefined }));
+    place.go("friends");
+  },
+});
+
+export const shownChat = () => openChat(place.get(), messageablePeople(fresh.get().social));
+
+const backNavigation = startBackNavigation({
+  chatKey: () => shownChat()?.key,
+  closeChat,
+  otherBack: place.back,
+  onBackButton: onNativeApp
+    ? (run) => listenNative(NativeApp.addListener("backButton", ({ canGoBack }) => run(canGoBack)))
+    : undefined,
+  minimise: () => void NativeApp.minimizeApp(),
+});
+
+export const chatBack = backNavigation.back;
+
+export function closeChat(): void {
+  closeLayer("info");
+  place.closeChat();
+}
+
+/** The chat is gone on the server: its screen closes together with its entry in the browser's history. */
+export function chatRemoved(): void {
+  closeLayer("info");
+  if ((history.state as { zorvaChat?: string } | null)?.zorvaChat) history.back();
+  else closeChat();
+}
+
+const SEAL_AFTER_MS = 4_000;
+const PRELOAD_AFTER_MS = 1_500;
+
+/** Starts everything that runs beside the screens. */
+export function startShell(): Undo {
+  const undos: Undo[] = [
+    watch(
+      account,
+      ({ user }) => user.id,
+      (_, previous) => {
+        if (previous !== undefined) {
+          place.reset(account.get().signedIn === false);
+          closeAllLayers();
+        }
+        void fresh.switchAccount();
+      },
+    ),
+    watch(
+      account,
+      ({ user, signedIn }) => (signedIn ? user.id : ""),
+      (id) => void (id && registerPushToken(() => {})),
+    ),
+    clearedChats.start(),
+    startPolls({
+      clock,
+      page,
+      events,
+      api,
+      isLiveConnected,
+      account,
+      actions,
+      fresh,
+      place,
+      seasonalHome: () => false,
+    }),
+    arrivals.start(),
+    account.start(),
+    place.subscribe(backNavigation.chatChanged),
+    followTheme(() => undefined, notify).end,
+    events.listen("banned", ({ message }) =>
+      account.setBan(message || "تم حظرك من استخدام زورفا. تواصل مع الإدارة للاستفسار."),
+    ),
+    events.listen("session-revoked", ({ message }) => void account.endRevoked(message)),
+    watchSharedContent(),
+    events.listen("shared", (shared) => {
+      patchWatch({ mounted: true, shared });
+      place.go("watch");
+    }),
+    events.listen("watch-link", ({ url }) => {
+      if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
+    }),
+    clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
+    clock.after(PRELOAD_AFTER_MS, () => void preloadScreens()),
+  ];
+  return () => {
+    for (const undo of undos) undo();
+  };
+}

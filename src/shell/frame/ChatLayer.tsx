@@ -1,0 +1,128 @@
+import { Suspense, useMemo } from "react";
+import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
+import type { ChatPrefsPatch } from "../../core/records";
+import { useStore } from "../../core/store";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { LoadingIndicator } from "../../ui/states";
+import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
+import { closeLayer, layers, openLayer } from "../place/layers";
+import { type OpenChat, privateChatId } from "../place/place";
+import { lockScreen } from "../privacy";
+import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
+
+/** The open chat over everything, with its information sheet. */
+export function ChatLayer({ chat }: { chat: OpenChat }) {
+  const info = useStore(layers, ({ info }) => info);
+  return (
+    <>
+      <div inert={info}>
+        <ErrorBoundary key={chat.key} scope="chat" variant="inline" onHome={chatBack}>
+          <Suspense fallback={<OpeningChat />}>
+            <Conversation chat={chat} />
+          </Suspense>
+        </ErrorBoundary>
+      </div>
+      {info && (
+        <Suspense>
+          <Information chat={chat} />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+function OpeningChat() {
+  return (
+    <div className="v2-card">
+      <LoadingIndicator label="جارٍ فتح المحادثة…" />
+    </div>
+  );
+}
+
+/** What may be done with a person; until the server has told who is a friend, a kept chat stays open to all of it. */
+function useRights(chat: OpenChat) {
+  const { social, socialSince } = useStore(fresh, ({ social, socialSince }) => ({ social, socialSince }));
+  const contacts = useMemo(() => friendEntries(social).map((entry) => entry.person), [social]);
+  if (chat.kind === "group") return { relation: "friend" as const, canRing: true, canWrite: true, contacts: undefined };
+  const { person } = chat;
+  const relation = socialSince > 0 ? socialRelation(social, person.id) : "friend";
+  return {
+    relation,
+    canRing: socialSince > 0 ? canCall(social, person) : true,
+    canWrite: relation === "friend" || canMessage(social, person.id),
+    contacts,
+  };
+}
+
+function Conversation({ chat }: { chat: OpenChat }) {
+  const profile = useStore(account, ({ user }) => user);
+  const features = useStore(fresh, ({ features }) => features);
+  const { relation, canRing, canWrite, contacts } = useRights(chat);
+  return (
+    <ConversationScreen
+      kind={chat.kind}
+      person={chat.person}
+      profile={profile}
+      features={features}
+      reviewContacts={contacts}
+      relation={relation}
+      canRing={canRing}
+      canWrite={canWrite}
+      onBack={chatBack}
+      onInfo={openInfo}
+      onQuickPrivacy={lockScreen}
+      onNavigateVoice={navigate}
+      onAnswered={onAnswered}
+    />
+  );
+}
+
+const openInfo = () => openLayer({ info: true });
+
+function navigate(target: string) {
+  if (!target) return;
+  chatBack();
+  if (target === "settings") place.openSettings();
+  else if (target === "contacts") place.openPeople();
+  else place.openChats();
+}
+
+async function onAnswered(answer: "accept" | "reject") {
+  await fresh.loadSocial().catch(() => {});
+  if (answer === "accept") notify("أصبحتما صديقين.");
+  else chatBack();
+}
+
+function Information({ chat }: { chat: OpenChat }) {
+  const { id: currentUserId } = useStore(account, ({ user }) => user);
+  const { features, social } = useStore(fresh, ({ features, social }) => ({ features, social }));
+  const { canRing } = useRights(chat);
+  const scope = chat.kind;
+  const scopeId = scope === "dm" ? privateChatId(currentUserId, chat.person.id) : chat.person.id;
+  const summary = useStore(fresh, ({ chats }) => chats[`${scope}:${scopeId}`]);
+  const common = {
+    currentUserId,
+    chat: summary,
+    onSavePrefs: (patch: ChatPrefsPatch) => fresh.saveChatPrefs(scope, scopeId, patch),
+    onClose: () => closeLayer("info"),
+    onRemoved: () => {
+      chatRemoved();
+      const loads = scope === "dm" ? [fresh.loadSocial()] : [fresh.loadSocial(), fresh.loadGroups()];
+      void Promise.allSettled(loads);
+    },
+  };
+  if (chat.kind === "dm") return <ContactInfo {...common} person={chat.person} features={features} canRing={canRing} />;
+  return (
+    <GroupInfo
+      {...common}
+      person={chat.person}
+      friends={social.friends}
+      onChanged={() => void reloadGroup(chat.person.id)}
+    />
+  );
+}
+
+async function reloadGroup(id: string) {
+  await fresh.loadGroups().catch(() => {});
+  place.groupChanged(fresh.get().groups.find((group) => group.id === id));
+}

@@ -1,0 +1,29 @@
+import { Suspense, useEffect } from "react";
+import { accentSectionFor } from "../../settings/themes/sections";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { LoadingIndicator } from "../../ui/states";
+import { place } from "../app";
+import { PageContent } from "../pages/PageContent";
+import type { PageId } from "../place/place";
+
+/** One page inside its own safety net: what fails here leaves the bars standing. */
+export function PageArea({ page }: { page: PageId }) {
+  useEffect(() => window.scrollTo({ top: 0, behavior: "instant" }), []);
+  return (
+    <Suspense fallback={<OpeningSection />}>
+      <ErrorBoundary scope={`tab:${page}`} variant="inline" onHome={() => place.go("home")}>
+        <div className="v2-sect" data-sect={accentSectionFor(page)}>
+          <PageContent page={page} />
+        </div>
+      </ErrorBoundary>
+    </Suspense>
+  );
+}
+
+export function OpeningSection() {
+  return (
+    <section className="v2-card">
+      <LoadingIndicator label="جارٍ فتح القسم…" />
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+import { useStore } from "../../core/store";
+import { Avatar } from "../../ui/Avatar";
+import { useBackAction, useCurrentBackAction } from "../../ui/back";
+import { BackButton, TopBar as Bar, BellButton } from "../../ui/bars";
+import { account, place } from "../app";
+import { useNews } from "../fresh/news";
+import { openLayer } from "../place/layers";
+
+export function TopBar() {
+  const inSettings = useStore(place, ({ page }) => page === "profile");
+  useBackAction(inSettings ? place.back : null);
+  const back = useCurrentBackAction();
+  const { total } = useNews();
+  return (
+    <header className="v2-topbar sk-top zv-shell-top">
+      <Bar
+        lead={back ? <BackButton onClick={back} /> : <MyAccount />}
+        bell={<BellButton dot={total > 0} onClick={() => openLayer({ notifications: true })} />}
+      />
+    </header>
+  );
+}
+
+function MyAccount() {
+  const user = useStore(account, ({ user }) => user);
+  return (
+    <button type="button" className="sk-me" aria-label="حسابي" onClick={() => place.openSettings()}>
+      <Avatar person={user} />
+    </button>
+  );
+}

@@ -1,0 +1,148 @@
+import type { Clock, Page } from "../../core/device";
+import type { Events, Undo } from "../../core/events";
+import { watch } from "../../core/store";
+import type { Account } from "../account/account";
+import { type Actions, errorText } from "../actions";
+import type { Place } from "../place/place";
+import type { Fresh } from "./fresh";
+
+export interface PollDeps {
+  clock: Clock;
+  page: Page;
+  events: Events;
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  isLiveConnected(): boolean;
+  account: Account;
+  actions: Actions;
+  fresh: Fresh;
+  place: Place;
+  /** the seasonal home is a chat list too */
+  seasonalHome(): boolean;
+}
+
+export const CONFIG_MS = 45_000;
+export const CONFIG_RETURN_MS = 10_000;
+export const PRESENCE_MS = 60_000;
+export const FEATURES_MS = 30_000;
+export const PAGE_MS = 6_000;
+/** While the live socket is connected, the page's data are asked for on every fifth turn only. */
+export const PAGE_TURNS_WHILE_LIVE = 5;
+export const LIVE_RELOAD_MS = 300;
+
+/** Keeps everything fresh while the page is visible: by timers, and by what the live socket tells. */
+export function startPolls(deps: PollDeps): Undo {
+  const { clock, page, events, account, actions, fresh, place } = deps;
+  const signedIn = () => account.get().signedIn;
+  const quietly = (task: Promise<unknown>) => void task.catch(() => {});
+  const presence = () => quietly(deps.api("/presence", {}));
+  const whileVisible = (ms: number, run: () => void) => clock.every(ms, () => page.visible() && run());
+  const whileSignedIn = (ms: number, run: () => void) => whileVisible(ms, () => signedIn() && run());
+
+  let returnedAt = Number.NEGATIVE_INFINITY;
+  const onReturn = (visible: boolean) => {
+    if (!visible || clock.now() - returnedAt < CONFIG_RETURN_MS) return;
+    returnedAt = clock.now();
+    quietly(fresh.reloadConfig());
+  };
+
+  const pageData = createPageData(deps);
+
+  let stopReload: Undo | undefined;
+  const cancelReload = () => {
+    stopReload?.();
+    stopReload = undefined;
+  };
+  const showsChats = () => ["friends", "groups"].includes(place.get().page) || deps.seasonalHome();
+
+  quietly(fresh.reloadConfig());
+  const undos = [
+    whileVisible(CONFIG_MS, () => quietly(fresh.reloadConfig())),
+    page.onVisibility(onReturn),
+    whileSignedIn(PRESENCE_MS, presence),
+    whileSignedIn(FEATURES_MS, () => quietly(fresh.loadFeatures())),
+    whileVisible(PAGE_MS, pageData.turn),
+
+    watch(
+      account,
+      ({ user, signedIn }) => (signedIn ? user.id : ""),
+      (id) => {
+        cancelReload();
+        if (!id) return fresh.forgetFeatures();
+        presence();
+        quietly(fresh.loadFeatures());
+        pageData.open();
+      },
+    ),
+    place.subscribe(
+      onChange(
+        () => place.get().page,
+        () => {
+          cancelReload();
+          actions.setError("");
+          pageData.open();
+        },
+      ),
+    ),
+
+    events.listen("live", ({ t }) => {
+      if (!signedIn()) return;
+      if (t === "social") return quietly(fresh.loadSocial());
+      if (stopReload || !showsChats()) return;
+      stopReload = clock.after(LIVE_RELOAD_MS, () => {
+        stopReload = undefined;
+        quietly(fresh.loadChats());
+      });
+    }),
+    cancelReload,
+  ];
+  return () => {
+    for (const undo of undos) undo();
+  };
+}
+
+/** The data of the page that shows: at once when it opens, then by turns. */
+function createPageData({ account, actions, fresh, place, page, isLiveConnected }: PollDeps) {
+  const loads: Partial<Record<string, () => Promise<unknown>>> = {
+    home: fresh.loadDashboard,
+    friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
+    groups: () => Promise.all([fresh.loadGroups(), fresh.loadChats()]),
+    admin: fresh.loadAdmin,
+  };
+  let loading: string | undefined;
+  let liveTurns = 0;
+
+  const load = async () => {
+    const { page: shown } = place.get();
+    const task = loads[shown];
+    if (!task || loading === shown || !account.get().signedIn || !page.visible()) return;
+    loading = shown;
+    try {
+      await task();
+    } catch (error) {
+      if (place.get().page === shown) actions.setError(errorText(error));
+    } finally {
+      if (loading === shown) loading = undefined;
+    }
+  };
+  return {
+    open() {
+      liveTurns = 0;
+      void load();
+    },
+    turn() {
+      if (isLiveConnected() && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
+      void load();
+    },
+  };
+}
+
+/** Calls `run` only when the value read has changed since the last call. */
+function onChange<Value>(read: () => Value, run: () => void): () => void {
+  let last = read();
+  return () => {
+    const next = read();
+    if (Object.is(next, last)) return;
+    last = next;
+    run();
+  };
+}

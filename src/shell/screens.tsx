@@ -1,0 +1,69 @@
+import { Hammer } from "lucide-react";
+import type { ComponentType } from "react";
+import { type LazyScreen, lazyScreen } from "../ui/lazy";
+import { EmptyState } from "../ui/states";
+import type * as props from "./screenProps";
+
+// Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
+// or draws nothing where it is a layer.
+
+function NotYet() {
+  return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
+}
+const Nothing = () => null;
+
+const standIn = <Props extends object>(component: ComponentType<object>) =>
+  lazyScreen<Props>(async () => component as ComponentType<Props>);
+const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(NotYet);
+const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
+
+// Chats
+export const ConversationScreen = notYet<props.ConversationScreenProps>();
+export const ChatLook = noLayer<props.ChatLookProps>();
+
+// Calls and rooms
+export const CallOverlay = noLayer<props.CallOverlayProps>();
+export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
+export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
+export const CallScreenPermissionPrompt = noLayer<object>();
+export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
+export const CallsScreen = notYet<props.CallsScreenProps>();
+
+// People
+export const ContactInfo = noLayer<props.ContactInfoProps>();
+export const GroupInfo = noLayer<props.GroupInfoProps>();
+export const IdentityScreen = notYet<props.IdentityScreenProps>();
+export const InvitesScreen = notYet<props.InvitesScreenProps>();
+export const Updates = notYet<props.UpdatesProps>();
+export const FriendSuggestions = noLayer<props.FriendSuggestionsProps>();
+export const FriendCodeButtons = noLayer<props.FriendCodeButtonsProps>();
+export const MyFriendCode = noLayer<props.MyFriendCodeProps>();
+export const FriendCodeScanner = noLayer<props.FriendCodeScannerProps>();
+
+// Watching
+export const Watch = notYet<props.WatchProps>();
+export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
+
+// Assistance
+export const AssistLayer = noLayer<object>();
+export const RemoteAssistPage = notYet<props.BackProps>();
+export const Assistant = notYet<props.BackProps>();
+
+// Support and staff
+export const MarketScreen = notYet<props.MarketScreenProps>();
+export const Support = notYet<props.SupportProps>();
+export const AdminPanel = notYet<props.AdminPanelProps>();
+export const AdminLab = notYet<props.AdminLabProps>();
+
+let preloading = false;
+
+/** Fetches what a person is likely to open first, so that opening it never waits. */
+export async function preloadScreens(): Promise<void> {
+  if (preloading) return;
+  preloading = true;
+  try {
+    await Promise.all([ConversationScreen, ContactInfo, ChatLook].map((screen) => screen.preload()));
+  } catch {
+    preloading = false;
+  }
+}

@@ -1,0 +1,43 @@
+import { useState } from "react";
+import { serverOrigin } from "../core/app";
+import { nameInitial } from "../core/identity/profile";
+import { CountryFlag } from "./CountryFlag";
+import { noI18n } from "./noI18n";
+import "./Avatar.css";
+
+interface AvatarProps {
+  person: {
+    name: string;
+    avatarUrl?: string | undefined;
+    frame?: string | undefined;
+    countryCode?: string | undefined;
+    showCountry?: boolean | undefined;
+  };
+  large?: boolean;
+}
+
+/** A person's picture, or the first letter of the name. */
+export function Avatar({ person, large = false }: AvatarProps) {
+  const picture = pictureAddress(person.avatarUrl);
+  const [broken, setBroken] = useState("");
+  return (
+    <span className={large ? "v2-avatar large" : "v2-avatar"} data-frame={person.frame || undefined}>
+      {picture && picture !== broken ? (
+        <img src={picture} alt={person.name} decoding="async" loading="lazy" onError={() => setBroken(picture)} />
+      ) : (
+        <span {...noI18n(true)}>{nameInitial(person.name)}</span>
+      )}
+      {person.showCountry !== false && person.countryCode && <CountryFlag code={person.countryCode} size="sm" />}
+    </span>
+  );
+}
+
+/** The whole address of a picture whose record names it relative to the server; nothing for one that has none. */
+export function pictureAddress(path: string | undefined): string {
+  if (!path) return "";
+  try {
+    return new URL(path, serverOrigin).href;
+  } catch {
+    return ""; // a malformed address shows like a missing picture
+  }
+}

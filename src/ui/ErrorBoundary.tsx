@@ -1,0 +1,126 @@
+import { TriangleAlert } from "lucide-react";
+import { Component, type ErrorInfo, type ReactNode } from "react";
+import { CHUNK_ERROR_PATTERN, errorFingerprint, reportError, toError } from "../core/errors/report";
+import { BootSplash } from "./BootSplash";
+import { Pill } from "./buttons";
+import { Actions } from "./fields";
+import "./ErrorBoundary.css";
+
+const HEAL_AFTER = 450;
+const CALM_AFTER = 6000;
+
+interface ErrorBoundaryProps {
+  scope?: string;
+  /** in place of the children; without it the boundary covers the screen */
+  variant?: "inline";
+  /** the way out of a section that stays broken; without it the app starts again */
+  onHome?: () => void;
+  children?: ReactNode;
+}
+
+interface ErrorBoundaryState {
+  is: "fine" | "healing" | "broken";
+  code: string;
+}
+
+/** Draws a failed section again by itself once, then offers the ways on. */
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { is: "fine", code: "" };
+  private retried = false;
+  private healTimer: number | undefined;
+  private calmTimer: number | undefined;
+
+  static getDerivedStateFromError(thrown: unknown): ErrorBoundaryState {
+    const { message, stack = "" } = toError(thrown);
+    return { is: "broken", code: errorFingerprint(message.slice(0, 300), stack.slice(0, 1500)) };
+  }
+
+  override componentDidCatch(thrown: unknown, { componentStack }: ErrorInfo) {
+    clearTimeout(this.calmTimer);
+    reportError(this.props.scope ?? "app", thrown, componentStack ?? "");
+    if (CHUNK_ERROR_PATTERN.test(toError(thrown).message) && reloadAfterChunkError()) return;
+    if (this.retried) return;
+    this.retried = true;
+    this.setState({ is: "healing" });
+    this.healTimer = window.setTimeout(() => this.setState({ is: "fine" }), HEAL_AFTER);
+  }
+
+  override componentDidUpdate(_: ErrorBoundaryProps, before: ErrorBoundaryState) {
+    if (before.is === "fine" || this.state.is !== "fine") return;
+    this.calmTimer = window.setTimeout(() => {
+      this.retried = false;
+    }, CALM_AFTER);
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.healTimer);
+    clearTimeout(this.calmTimer);
+  }
+
+  private readonly retry = () => {
+    this.retried = false;
+    this.setState({ is: "fine" });
+  };
+
+  private readonly goHome = () => {
+    const { onHome } = this.props;
+    if (!onHome) return location.reload();
+    this.retry();
+    onHome();
+  };
+
+  override render() {
+    const { variant, children } = this.props;
+    const isInline = variant === "inline";
+    if (this.state.is === "fine") return children;
+    if (this.state.is === "healing") return isInline ? <Waiting /> : <BootSplash label="نعيد تجهيز الشاشة" />;
+    return (
+      <section className={isInline ? "rc-card" : "rc-card is-full"} role="alert">
+        {isInline ? (
+          <span className="id-mark" aria-hidden="true">
+            <TriangleAlert />
+          </span>
+        ) : (
+          <img src="/assets/logo-mark.svg" alt="" />
+        )}
+        <h2>لم نتمكن من عرض هذا القسم</h2>
+        <p>حدث خلل مؤقت. حسابك ورسائلك بأمان، ونسجّل الخلل تلقائياً ليُصلَح.</p>
+        <Actions>
+          <Pill kind="main" onClick={this.retry}>
+            إعادة المحاولة
+          </Pill>
+          <Pill onClick={this.goHome}>{isInline ? "العودة للرئيسية" : "إعادة فتح التطبيق"}</Pill>
+        </Actions>
+        {this.state.code && <code dir="ltr">{this.state.code}</code>}
+      </section>
+    );
+  }
+}
+
+const RELOADED_KEY = "zorva-chunk-reload";
+const RELOAD_AGAIN_AFTER = 60_000;
+
+/** A new version of the app may have taken the screen's file away: only a new start finds its successor. */
+export function reloadAfterChunkError(reload = () => location.reload()): boolean {
+  try {
+    const last = Number(sessionStorage.getItem(RELOADED_KEY));
+    if (Date.now() - last < RELOAD_AGAIN_AFTER) return false;
+    sessionStorage.setItem(RELOADED_KEY, String(Date.now()));
+  } catch {
+    return false; // unable to remember the reload, it might reload for ever
+  }
+  reload();
+  return true;
+}
+
+function Waiting() {
+  return (
+    <div className="rc-wait" role="status">
+      <span className="zv-dots" aria-hidden="true">
+        <i />
+        <i />
+        <i />
+      </span>
+    </div>
+  );
+}

@@ -1,0 +1,22 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["رجوع", "Back", "Geri"],
+  ["الإشعارات", "Notifications", "Bildirimler"],
+  ["{}، يوجد جديد", "{}, something new", "{}, yeni bir şey var"],
+  ["جارٍ التحميل", "Loading", "Yükleniyor"],
+  ["إغلاق النافذة", "Close", "Kapat"],
+  ["إلغاء", "Cancel", "Vazgeç"],
+  ["علم سوريا", "Flag of Syria", "Suriye bayrağı"],
+  ["علم {}", "Flag of {}", "{} bayrağı"],
+  ["زورفا", "ZORVA", "ZORVA"],
+  ["جارٍ تجهيز زورفا", "Getting ZORVA ready", "ZORVA hazırlanıyor"],
+  ["نعيد تجهيز الشاشة", "Getting the screen ready again", "Ekran yeniden hazırlanıyor"],
+  ["لم نتمكن من عرض هذا القسم", "We couldn't show this section", "Bu bölüm gösterilemedi"],
+  [
+    "حدث خلل مؤقت. حسابك ورسائلك بأمان، ونسجّل الخلل تلقائياً ليُصلَح.",
+    "Something went wrong for a moment. Your account and messages are safe, and the fault is reported by itself so we can fix it.",
+    "Geçici bir sorun oluştu. Hesabın ve mesajların güvende; sorun düzeltilmesi için otomatik olarak bildirildi.",
+  ],
+  ["إعادة المحاولة", "Try again", "Tekrar dene"],
+  ["العودة للرئيسية", "Back to home", "Ana sayfaya dön"],
+  ["إعادة فتح التطبيق", "Restart the app", "Uygulamayı yeniden aç"],
+];

@@ -1,0 +1,35 @@
+import type { ComponentProps, ReactNode } from "react";
+import "./fields.css";
+
+interface FieldProps extends ComponentProps<"input"> {
+  label?: ReactNode;
+  /** a PIN or code: centred, large, left to right */
+  code?: boolean;
+}
+
+export function Field({ label, code = false, className = "", ...input }: FieldProps) {
+  return (
+    <label className="zv-fieldwrap">
+      {label}
+      <input className={`zv-field${code ? " is-code" : ""} ${className}`.trim()} {...input} />
+    </label>
+  );
+}
+
+interface TextAreaProps extends ComponentProps<"textarea"> {
+  label?: ReactNode;
+}
+
+export function TextArea({ label, className = "", ...area }: TextAreaProps) {
+  return (
+    <label className="zv-fieldwrap">
+      {label}
+      <textarea className={`zv-field ${className}`.trim()} {...area} />
+    </label>
+  );
+}
+
+/** The buttons under a form or a dialog. */
+export function Actions({ children }: { children?: ReactNode }) {
+  return <div className="zv-actions">{children}</div>;
+}
