@@ -1,29 +1,17 @@
-import type { IncomingMessage, ServerResponse } from "node:http";
-import type { Duplex } from "node:stream";
+import type { IncomingMessage } from "node:http";
 import { seedTown } from "./server/seed/town";
 import { type AppServer, createAppServer } from "./server/server";
-
-/** One thing that the app finds around itself, as the development server answers for it. */
-export interface StandIn {
-  request?(request: IncomingMessage, response: ServerResponse, next: (error?: unknown) => void): void;
-  /** Takes a WebSocket over, or leaves it to others. */
-  upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void;
-}
+import { isOnNetwork, phoneNameOf, type StandIn } from "./standIn";
 
 /** A folder of `dev/` joins in with a `serve.ts` that exports a `serve` like this. */
 const folders = import.meta.glob<{ serve(server: AppServer): StandIn }>("./*/serve.ts", { eager: true });
-
-/** What the phone fetches over the network; the app's own files lie on it. */
-const NETWORK = /^\/(?:api|health|identitytoolkit|securetoken)\b/;
-
-export const phoneNameOf = (request: IncomingMessage) => request.headers.host?.split(/[.:]/)[0] ?? "";
 
 /** All of them around one app server of their own. */
 export function createStandIns(): Required<StandIn> {
   const server = createAppServer({ now: Date.now, random: Math.random, seed: seedTown });
   const all = Object.values(folders).map(({ serve }) => serve(server));
   const isCutOff = (request: IncomingMessage) =>
-    NETWORK.test(request.url ?? "") && server.state.settings.cutOff.includes(phoneNameOf(request));
+    isOnNetwork(request) && server.state.settings.cutOff.includes(phoneNameOf(request));
   return {
     request(request, response, next) {
       if (isCutOff(request)) {

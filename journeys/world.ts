@@ -22,10 +22,12 @@ export interface Opening {
  */
 export async function createWorld() {
   if (!existsSync("dist/index.html")) throw new Error("There is no built app yet: run `npm run build` first.");
-  const server = await preview({ logLevel: "error", preview: { port: 0, host: "localhost" } });
+  const [server, browser] = await Promise.all([
+    preview({ logLevel: "error", preview: { port: 0, host: "localhost" } }),
+    chromium.launch({ executablePath: findBrowser() }),
+  ]);
   const address = server.httpServer.address();
   const port = typeof address === "object" ? address?.port : undefined;
-  const browser = await chromium.launch({ executablePath: findBrowser() });
   const errors: Error[] = [];
   const cutOff = new Set<string>();
 
@@ -60,7 +62,7 @@ export async function createWorld() {
     const [phone = ""] = new URL(page.url()).hostname.split(".");
     if (isOnline) cutOff.delete(phone);
     else cutOff.add(phone);
-    await control({ cutOff: [...cutOff], dropSockets: true });
+    await control({ cutOff: [...cutOff] });
     await page.evaluate((online) => window.setOnline(online), isOnline);
   }
 

@@ -1,4 +1,49 @@
+import "./ui/base.css";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
+import { api, ensureServerOrigin } from "./core/app";
+import { installErrorHandlers } from "./core/errors/report";
+import { isNativeShell } from "./core/native/shell";
+import { startTranslator } from "./settings/language/translator";
+import { initPrefs } from "./settings/prefs/prefs";
+import { App } from "./shell/App";
+import { account, startShell } from "./shell/app";
+import { preloadOnboarding } from "./shell/signin/Onboarding";
+import { ConnectionNotice } from "./shell/start/ConnectionNotice";
+import { blockCopyOutsideFields } from "./shell/start/copy";
+import {
+  applyNativeInsets,
+  syncNativeRefreshRate,
+  syncNativeTextZoom,
+  syncSystemBarsWithTheme,
+} from "./shell/start/phone";
+import { leaveSplash } from "./shell/start/splash";
+import { ErrorBoundary } from "./ui/ErrorBoundary";
+
+initPrefs();
+if (isNativeShell()) void ensureServerOrigin();
+
+installErrorHandlers((report) => api("/client-errors", report));
+blockCopyOutsideFields();
+startTranslator();
+void applyNativeInsets();
+syncSystemBarsWithTheme();
+syncNativeTextZoom();
+syncNativeRefreshRate();
 
 const root = document.getElementById("root");
-if (root) createRoot(root).render(<p>ZORVA</p>);
+// not translated: it goes to the staff
+if (!root) throw new Error("تعذر العثور على نقطة تشغيل التطبيق.");
+
+startShell();
+if (!account.get().known) void preloadOnboarding();
+// At once: the splash goes two frames from now.
+flushSync(() =>
+  createRoot(root).render(
+    <ErrorBoundary scope="app">
+      <ConnectionNotice />
+      <App />
+    </ErrorBoundary>,
+  ),
+);
+leaveSplash();

@@ -24,6 +24,8 @@ interface Phone {
   /** Messages pass in neither direction while the line is cut. */
   isCut: boolean;
   inMatch: boolean;
+  /** The newest room that this phone has been sent. */
+  version: number;
 }
 
 const moment = (): Moment => ({ now: Date.now(), random: Math.random });
@@ -48,7 +50,6 @@ const account = (game: Referee, seat: Seat) => {
 function openGame(game: Referee): void {
   const phones: Phone[] = [];
   const room: Room | null = isMatch ? createRoom(game, `room-${Date.now()}`, [first, second]) : null;
-  let shownVersion = 0;
   let booked = false;
 
   const post = ({ frame, isCut }: Phone, type: string, fields: object = {}) => {
@@ -62,6 +63,7 @@ function openGame(game: Referee): void {
 
   const open = (phone: Phone, type: "init" | "resume") => {
     const { seat, inMatch } = phone;
+    phone.version = room?.version ?? 0;
     const config = { locale, mode: inMatch ? "room" : "solo", room: inMatch ? room?.seenBy(seat, Date.now()) : null };
     post(phone, type, { config, save: account(game, seat).save() });
     postProgress(phone);
@@ -74,12 +76,11 @@ function openGame(game: Referee): void {
     phones.forEach(postProgress);
   };
 
-  /** Sends the room to everybody when it has changed; the player whose move it was gets it as the answer. */
+  /** Sends the room to everybody who lacks its newest state; the player whose move it was gets it as the answer. */
   const share = (mover?: Phone, ref?: unknown) => {
-    if (!room || room.version === shownVersion) return;
-    shownVersion = room.version;
     for (const phone of phones) {
-      if (!phone.inMatch) continue;
+      if (!room || !phone.inMatch || phone.version === room.version) continue;
+      phone.version = room.version;
       const state = room.seenBy(phone.seat, Date.now());
       post(phone, "room-state", phone === mover ? { room: state, ref } : { room: state });
       book(state);
@@ -122,7 +123,7 @@ function openGame(game: Referee): void {
     const caption = document.createElement("figcaption");
     const cut = document.createElement("button");
     const frame = document.createElement("iframe");
-    const phone: Phone = { seat, frame, isCut: false, inMatch: isMatch };
+    const phone: Phone = { seat, frame, isCut: false, inMatch: isMatch, version: 0 };
     figure.className = "phone";
     frame.name = `phone${seat}`;
     frame.src = game.address;

@@ -1,6 +1,6 @@
 import { readBody, sendJson } from "../server/serve";
 import type { AppServer } from "../server/server";
-import type { StandIn } from "../standIns";
+import type { StandIn } from "../standIn";
 import { chooserPage } from "./chooser";
 import { answerIdentity } from "./identity";
 

@@ -2,19 +2,31 @@ import { fileURLToPath } from "node:url";
 import { storedUser } from "../identity/identity";
 import { findPerson } from "../server/people";
 import type { AppServer } from "../server/server";
-import { phoneNameOf, type StandIn } from "../standIns";
+import { phoneNameOf, type StandIn } from "../standIn";
 import { bundle } from "./bundle";
 import type { Start } from "./page";
 
 const API_KEY = "development";
 
-const fileHere = (name: string) => fileURLToPath(new URL(name, import.meta.url));
+const PAGE = fileURLToPath(new URL("./page.ts", import.meta.url));
+const PHONE = fileURLToPath(new URL("../phone/phone.ts", import.meta.url));
+
+/** The server's own pages, which the sign-in screen links to. */
+const PAPERS: Record<string, string> = { "/terms": "شروط الاستخدام", "/privacy": "سياسة الخصوصية" };
 
 /** The script that runs before the app. What it does follows from the page's address. */
 export function serve(server: AppServer): StandIn {
+  // Ready before the first page asks. Should it fail, that page hears of it.
+  bundle(PAGE).catch(() => {});
   return {
     async request(request, response, next) {
       const { pathname, search, searchParams } = new URL(request.url ?? "/", "http://page");
+      const paper = PAPERS[pathname];
+      if (paper) {
+        response.setHeader("content-type", "text/html; charset=utf-8");
+        response.end(`<!doctype html><html lang="ar" dir="rtl"><title>${paper}</title><h1>${paper}</h1>`);
+        return;
+      }
       if (pathname !== "/dev/page.js") return next();
       const person = findPerson(server.state, searchParams.get("as") ?? "");
       const start: Start = {
@@ -26,8 +38,8 @@ export function serve(server: AppServer): StandIn {
         mode: searchParams.get("mode"),
       };
       try {
-        const scripts = [bundle(fileHere("./page.ts"))];
-        if (searchParams.has("phone")) scripts.push(bundle(fileHere("../phone/phone.ts")));
+        const scripts = [bundle(PAGE)];
+        if (searchParams.has("phone")) scripts.push(bundle(PHONE));
         const code = await Promise.all(scripts);
         response.setHeader("content-type", "text/javascript; charset=utf-8");
         response.setHeader("cache-control", "no-store");

@@ -1,18 +1,34 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { WebSocketServer } from "ws";
-import type { StandIn } from "../standIns";
+import { type WebSocket, WebSocketServer } from "ws";
+import { phoneNameOf, type StandIn } from "../standIn";
 import type { Answer } from "./call";
 import type { AppServer } from "./server";
 
 const SUBPROTOCOL = "zorva";
 
-/** The app server over HTTP. People and tests make it misbehave with a POST to `/dev/control`. */
+/**
+ * The app server over HTTP. People and tests make it misbehave with a `Command` sent to `/dev/control`:
+ * curl localhost:5173/dev/control -d '{"next": {"path": "/messages", "method": "POST", "fate": "cut"}}'
+ */
 export function serve(server: AppServer): StandIn {
   const sockets = new WebSocketServer({ noServer: true, handleProtocols: () => SUBPROTOCOL });
+  const phones = new WeakMap<WebSocket, string>();
+
+  async function control(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    try {
+      const result = server.control(JSON.parse(Buffer.from(await readBody(request)).toString()));
+      const { cutOff } = server.state.settings;
+      for (const client of sockets.clients) if (cutOff.includes(phones.get(client) ?? "")) client.terminate();
+      sendJson(response, 200, result);
+    } catch (error) {
+      sendJson(response, 400, { error: String(error) });
+    }
+  }
+
   return {
     async request(request, response, next) {
       const path = request.url ?? "/";
-      if (path === "/dev/control") return control(server, await readBody(request), response);
+      if (path === "/dev/control") return control(request, response);
       if (path !== "/health" && !path.startsWith("/api/")) return next();
       try {
         const headers = Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, `${value}`]));
@@ -32,6 +48,7 @@ export function serve(server: AppServer): StandIn {
           send: (text) => client.send(text),
           close: (code, reason) => client.close(code, reason),
         });
+        phones.set(client, phoneNameOf(request));
         if (!connection) return client.close(1008, "unauthorized");
         client.on("message", (data) => connection.hear(String(data)));
         client.on("close", connection.closed);
@@ -49,14 +66,6 @@ export async function readBody(request: IncomingMessage): Promise<Uint8Array> {
 export function sendJson(response: ServerResponse, status: number, value: unknown): void {
   response.writeHead(status, { "content-type": "application/json; charset=utf-8" });
   response.end(JSON.stringify(value));
-}
-
-function control(server: AppServer, body: Uint8Array, response: ServerResponse): void {
-  try {
-    sendJson(response, 200, server.control(JSON.parse(Buffer.from(body).toString())));
-  } catch (error) {
-    sendJson(response, 400, { error: String(error) });
-  }
 }
 
 function send(response: ServerResponse, { status, headers, body, fate }: Answer): void {

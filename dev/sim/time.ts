@@ -52,7 +52,7 @@ export function createSimulatedTime(start: number) {
 
   const clock: Clock = {
     now: () => now,
-    after: (ms, run) => add({ at: now + Math.max(0, ms), run }),
+    after: (ms, run) => add({ at: now + Math.max(0, Math.round(ms)), run }),
     every: (ms, run) => add({ at: now + ms, run, every: ms }),
   };
 

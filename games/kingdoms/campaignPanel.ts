@@ -33,6 +33,7 @@ export function drawCampaign({ T }: Texts, kingdom: Kingdom, progress: KingdomsP
       return { text: `${id}. ${title(id)}${isPassed ? " ✓" : ""}`, state };
     }),
   );
+  showChip(byId("campaignQuests"), stage.id);
   drawLevel(progress, T);
   drawChips(
     byId("achievementList"),
@@ -46,6 +47,15 @@ export function drawCampaign({ T }: Texts, kingdom: Kingdom, progress: KingdomsP
   for (const place of document.querySelectorAll<HTMLElement>("[data-place]")) {
     place.classList.toggle("wanted", open.has(place.dataset.place));
   }
+}
+
+/** Brings a new stage's chip to the middle of its row. */
+function showChip(row: HTMLElement, id: number): void {
+  if (row.dataset.shown === `${id}`) return;
+  row.dataset.shown = `${id}`;
+  const chip = row.children[id - 1]?.getBoundingClientRect();
+  const box = row.getBoundingClientRect();
+  if (chip) row.scrollBy({ left: chip.left + chip.width / 2 - box.left - box.width / 2 });
 }
 
 function drawGoals(goals: GoalLine[], T: Texts["T"]): void {

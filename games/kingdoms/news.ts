@@ -1,7 +1,8 @@
 import { build, byId, play, write } from "./dom";
 import type { LogLine } from "./game";
 
-const SHOWN_MS = 5000;
+const SHOWN_MS = 4500;
+const MOST_CARDS = 3;
 const FACETS = 18;
 
 /** Shows the log, and what is worth a cheer or a sigh wherever the player happens to be on the page. */
@@ -30,8 +31,10 @@ export function createNews() {
 
 function announce({ text, mood }: LogLine): void {
   const card = build("p", mood ?? "");
+  const cards = byId("news").getElementsByTagName("p");
   write(card, text);
   byId("news").append(card);
+  if (cards.length > MOST_CARDS) cards[0]?.remove();
   setTimeout(() => card.remove(), SHOWN_MS);
   if (mood === "great") cheer();
 }

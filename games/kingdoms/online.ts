@@ -33,6 +33,7 @@ function goOnline(first: KingdomsRoom): void {
   write(byId("botInfo"), "");
   write(byId("preview"), "");
   write(byId("message"), "");
+  for (const place of document.querySelectorAll(".wanted")) place.classList.remove("wanted");
   screen.obey({
     upgrade: (building) => send(moves.upgrade(building)),
     train: () => send(moves.train(Math.floor(screen.troopsToTrain()))),
@@ -126,7 +127,7 @@ link.start(GAME, {
     }
   },
   room(next) {
-    if (!room || next.id !== room.id || (Number.isFinite(next.stateVersion) && isOlder(next))) return;
+    if (!room || next.id !== room.id) return;
     room = next as KingdomsRoom;
     show();
   },

@@ -31,9 +31,10 @@ export const matchView = (room: KingdomsRoom): KingdomsRoomView | undefined =>
 
 export const isRunning = (room: KingdomsRoom): boolean => room.state === "active" && !matchView(room)?.finished;
 
-/** An "@" would change sides in front of a Latin name in an Arabic sentence: isolated, it stays where it belongs. */
-const handle = (username: string, lang: string): string =>
-  lang === "ar" ? `\u2066@${username}\u2069` : `@${username}`;
+/** A sign would change sides in front of Latin letters in an Arabic sentence: isolated, it stays where it belongs. */
+const latin = (text: string, lang: string): string => (lang === "ar" ? `\u2066${text}\u2069` : text);
+
+const handle = (username: string, lang: string): string => latin(`@${username}`, lang);
 
 export function opponentName(room: KingdomsRoom, { T, lang }: Texts): string {
   const opponent = room.players.find(({ seat }) => seat !== room.mySeat);
@@ -55,13 +56,13 @@ export function battleText(battle: RoomBattle, you: string, o: string, { T }: Te
   return won ? T("oHit", { o, dl, gold }) : T("oHeld", { o, lost });
 }
 
-function finalText({ result, mySeat }: KingdomsRoom, { T }: Texts): string {
+function finalText({ result, mySeat }: KingdomsRoom, { T, lang }: Texts): string {
   const mine = result?.players.find(({ seat }) => seat === mySeat);
   if (!mine) return T("ended");
   const outcomes: Record<string, string> = { win: "outWin", loss: "outLoss", draw: "outDraw" };
   const outcome = Object.hasOwn(outcomes, mine.outcome) ? outcomes[mine.outcome] : undefined;
   const reason = result?.reason === "forfeit" ? T("byForfeit") : "";
-  return `${T(outcome ?? "ended")}${reason} · +${mine.xp} XP`;
+  return `${T(outcome ?? "ended")}${reason} · ${latin(`+${mine.xp} XP`, lang)}`;
 }
 
 export function statusText(room: KingdomsRoom, now: number, texts: Texts): string {

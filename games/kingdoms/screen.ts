@@ -92,7 +92,7 @@ export function createScreen({ T, N }: Texts) {
       button.style.setProperty("--charge", `${charge}%`);
       button.disabled = !mayAct || !isOpen || !canPay(resources, cost);
       if (level > (shown?.buildings[name] ?? level)) {
-        play(row, [{ background: "var(--accent)" }, { background: "transparent" }], 700);
+        play(row, [{ background: "var(--accent)", offset: 0 }], 700);
       }
     });
   }

@@ -82,7 +82,11 @@ function goTo(name: string | undefined): void {
   if (!place) return;
   const isCalm = matchMedia("(prefers-reduced-motion: reduce)").matches;
   place.scrollIntoView({ behavior: isCalm ? "auto" : "smooth", block: "center" });
-  play(place, [{ background: "var(--lift2)" }, { background: "var(--lift2)", offset: 0.6 }, {}], 1400);
+  play(
+    place,
+    [0, 0.6].map((offset) => ({ background: "var(--lift2)", offset })),
+    1400,
+  );
 }
 
 screen.obey({

@@ -13,7 +13,7 @@ export const ROWS: Record<string, [english: string, turkish: string]> = {
   خبير: ["Expert", "Uzman"],
   الجولات: ["Rounds", "Turlar"],
   الخصم: ["Opponent", "Rakip"],
-  "لاعب على الجهاز نفسه": ["A friend on this phone", "Bu telefonda bir arkadaş"],
+  "لاعب على الجهاز نفسه": ["Friend, same phone", "Aynı telefonda"],
   الروبوت: ["Robot", "Robot"],
   "ابدأ مباراة": ["Start a match", "Maça başla"],
   "صوت الواجهة": ["Sounds", "Sesler"],

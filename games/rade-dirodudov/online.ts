@@ -104,7 +104,8 @@ const hasWon = ({ result, drawer, guesser }: RoundView, you: string) =>
   (result === "drawer-wins" && drawer === you) || (result === "guesser-wins" && guesser === you);
 
 function stampOf(round: RoundView, you: string): Stamp | null {
-  if (!round.result || !round.answer) return null;
+  if (!round.answer) return null;
+  if (!round.result) return canDraw() ? { word: table.label(round.answer), text: "", isWin: false } : null;
   return { word: table.label(round.answer), text: t(RESULT_TEXT[round.result] ?? "—"), isWin: hasWon(round, you) };
 }
 

@@ -23,7 +23,7 @@ export interface Showing {
   over: Stroke[];
   /** Somebody else is drawing. */
   isTheirs: boolean;
-  /** Stamped on the drawing when a round is over. */
+  /** On the edge of the paper: the word for who draws it, and how it went when the round is over. */
   stamp: Stamp | null;
 }
 
@@ -42,7 +42,6 @@ export const RESULT_TEXT: Record<RoundResult, string> = {
   "no-contest": "أُلغيت الجولة",
 };
 
-const TOOLS = ["color", "width", "eraser", "undo", "clear", "submit"];
 const HURRY_SECONDS = 10;
 
 function showStamp(stamp: Stamp | null): void {
@@ -63,6 +62,7 @@ export function createShow(
   guess: (id: string) => void,
 ) {
   const { t } = window.ZorvaText;
+  const tools = document.querySelectorAll<HTMLButtonElement | HTMLInputElement>(".tools :is(button, input)");
 
   const showTime = (seconds: number | null) => {
     setText(byId("timer"), seconds === null ? "—" : t("{0} ث", seconds));
@@ -73,7 +73,7 @@ export function createShow(
     const texts = ["score", "roundLabel", "phase", "drawer", "guesser", "category", "secret", "champion"] as const;
     for (const id of texts) setText(byId(id), view[id]);
     showTime(view.secondsLeft);
-    for (const id of TOOLS) byId<HTMLButtonElement>(id).disabled = !view.canDraw;
+    for (const tool of tools) tool.disabled = !view.canDraw;
     byId("play").classList.toggle("drawing", view.canDraw);
 
     const choices = byId("choices");

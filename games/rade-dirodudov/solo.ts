@@ -63,6 +63,8 @@ let progress = readProgress();
 let plan: Plan | null = null;
 /** The robot's last guess, to stay on the screen over the review. */
 let note = "";
+/** The stage that the panel has moved into sight. */
+let shownStage = 1;
 
 function readProgress(): Progress {
   try {
@@ -106,6 +108,13 @@ function renderPanel(): void {
     const stage = Number(button.value);
     button.disabled = window.ZorvaLink.online || stage > progress.unlocked;
     button.classList.toggle("newest", stage === progress.unlocked && !progress.stars[stage]);
+  }
+
+  const newest = stages.children[progress.unlocked - 1];
+  if (shownStage !== progress.unlocked && newest) {
+    shownStage = progress.unlocked;
+    const middle = (element: Element) => element.getBoundingClientRect().left + element.clientWidth / 2;
+    stages.scrollLeft += middle(newest) - middle(stages);
   }
 
   const earned = progress.achievements.map((id) => `🏅 ${t(ACHIEVEMENT_NAMES[id])}`);

@@ -8,6 +8,7 @@ import { type Difficulty, type DrawEvent, REVIEWER, type Stroke, type Verdict } 
 import { byId, offer, scrollTo, setText } from "./screen";
 import { createShow, RESULT_TEXT, type Showing, type Stamp } from "./show";
 import type {} from "./text";
+import { createTools } from "./tools";
 
 /** The counts of completed and of won matches on this phone. */
 export interface Stats {
@@ -72,8 +73,6 @@ declare global {
 }
 
 const STATS_KEY = "zorva.draw.stats.v1";
-const ERASER = { color: "#fffdf7", width: 0.035 };
-const INKS = ["#172033", "#c8102e", "#2f7fc4", "#2f8f4e", "#e0a100", "#8a5a2b"];
 const VERDICTS: [Verdict, string][] = [
   ["valid", "الرسمة مطابقة"],
   ["wrong-drawing", "الرسمة لا تطابق"],
@@ -83,7 +82,6 @@ const VERDICTS: [Verdict, string][] = [
 
 const { t, word, onChange } = window.ZorvaText;
 const canvas = byId<HTMLCanvasElement>("board");
-const color = byId<HTMLInputElement>("color");
 const opponent = byId<HTMLSelectElement>("opponent");
 
 const clock = () => Math.floor(performance.now());
@@ -100,24 +98,23 @@ function label(id: string): string {
 }
 
 let isRevealed = false;
-let isErasing = false;
 let sound: AudioContext | null = null;
 /** Set when the last round of the running match is over. */
 let end: SoloEnd | null = null;
 let stats = readStats();
 let isStatsRestored = false;
 
-const isStats = (value: unknown): value is Stats => {
+function isStats(value: unknown): value is Stats {
   const { played, wins } = (value ?? {}) as Stats;
   return Number.isInteger(played) && Number.isInteger(wins) && wins >= 0 && wins <= played;
-};
+}
 
 function readStats(): Stats {
   try {
-    const { played, wins } = JSON.parse(localStorage.getItem(STATS_KEY) ?? "");
-    if (Number.isInteger(played) && Number.isInteger(wins)) return { played, wins };
+    const stored = JSON.parse(localStorage.getItem(STATS_KEY) ?? "null");
+    if (isStats(stored)) return { played: stored.played, wins: stored.wins };
   } catch {
-    // Missing, unreadable or refused: counting starts anew.
+    // Unreadable or refused: counting starts anew.
   }
   return { played: 0, wins: 0 };
 }
@@ -168,7 +165,7 @@ function act(event: DrawEvent): void {
 }
 
 function stampOf({ round }: Match): Stamp | null {
-  if (!round.result) return null;
+  if (!round.result) return canDraw() ? { word: label(round.answer), text: "", isWin: false } : null;
   const winner = { "drawer-wins": round.drawer, "guesser-wins": round.guesser }[round.result as string];
   const isWin = table.solo ? winner === table.solo.you : winner !== undefined;
   return { word: label(round.answer), text: t(RESULT_TEXT[round.result]), isWin, stars: end?.stars };
@@ -259,11 +256,11 @@ type DrawersEvent = DrawEvent extends infer E ? (E extends { actor: string } ? O
 const actAsDrawer = (event: DrawersEvent) => act({ ...event, actor: table.match?.round.drawer } as DrawEvent);
 
 const board = createBoard(canvas);
+const tools = createTools();
 const pen = createPen(canvas, {
   canDraw: () => table.controls.canDraw(),
   pointOf: board.pointOf,
-  style: () =>
-    isErasing ? ERASER : { color: color.value, width: Number(byId<HTMLInputElement>("width").value) / 960 },
+  style: tools.style,
   moved: () => table.controls.render(),
   drawn: (stroke) => table.controls.stroke(stroke),
 });
@@ -304,30 +301,8 @@ const table: Table = {
 };
 window.ZorvaDraw = table;
 
-function setErasing(next: boolean): void {
-  isErasing = next;
-  setText(byId("eraser"), t(isErasing ? "عودة للقلم" : "ممحاة"));
-  byId("eraser").setAttribute("aria-pressed", String(isErasing));
-}
-
-function pickInk(ink: string): void {
-  color.value = ink;
-  setErasing(false);
-}
-
-offer(
-  byId("inks"),
-  INKS.map((ink) => [ink]),
-  pickInk,
-);
-for (const button of byId("inks").querySelectorAll("button")) {
-  button.style.setProperty("--ink", button.value);
-  button.setAttribute("aria-label", button.value);
-}
-
 for (const id of ["undo", "clear", "submit", "next"] as const)
   byId(id).addEventListener("click", () => table.controls.press(id));
-byId("eraser").addEventListener("click", () => setErasing(!isErasing));
 byId("reveal").addEventListener("click", () => {
   isRevealed = true;
   render();
@@ -352,7 +327,7 @@ byId("sound").addEventListener("change", () => {
   }
 });
 onChange(() => {
-  setErasing(isErasing);
+  tools.show();
   showStats();
   table.controls.render();
 });

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from "react";
 import { useStore } from "../core/store";
 import { BootSplash } from "../ui/BootSplash";
 import { account } from "./app";
@@ -24,14 +23,3 @@ function Screen() {
   if (ban) return <BanScreen message={ban} />;
   return <Frame />;
 }
-
-const subscribeOnline = (run: () => void) => {
-  addEventListener("online", run);
-  addEventListener("offline", run);
-  return () => {
-    removeEventListener("online", run);
-    removeEventListener("offline", run);
-  };
-};
-
-export const useOnline = () => useSyncExternalStore(subscribeOnline, () => navigator.onLine);

@@ -60,6 +60,7 @@ export function createActions(clock: Clock): Actions {
 export const errorText = (error: unknown, fallback = "تعذر تنفيذ العملية.") =>
   (error instanceof Error && error.message) || fallback;
 
+// not translated: notices are searched for them
 const FAILURE_WORDS = ["تعذر", "فشل", "خطأ", "غير صالح", "لا يمكن", "ممنوع", "انتهت"];
 
 /** Whether a notice tells of a failure. Diacritics don't count: "تعذّر" is "تعذر". */

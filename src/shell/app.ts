@@ -24,18 +24,22 @@ import { messageablePeople } from "../core/people/social";
 import { setRemoteAppConfig } from "../core/remoteConfig";
 import { site } from "../core/site";
 import { watch } from "../core/store";
+import { notifyNewActivity } from "../settings/permissions/platform";
+import { followSeason, liberationSeason } from "../settings/season/season";
 import { createAccount } from "./account/account";
 import { guestProfile } from "./account/guest";
 import { createActions } from "./actions";
+import { forgetListChoice } from "./chatlist/state";
+import { createAlerts } from "./fresh/alerts";
 import { createFresh } from "./fresh/fresh";
 import { startPolls } from "./fresh/polls";
-import { addFriend } from "./friends/addFriend";
+import { addFriend, forgetAddFriend } from "./friends/addFriend";
 import { createArrivals } from "./place/arrivals";
 import { startBackNavigation } from "./place/backNavigation";
 import { createClearedChats } from "./place/clearedChats";
 import { closeAllLayers, closeLayer, patchWatch } from "./place/layers";
 import { parseAppLink } from "./place/links";
-import { createPlace, openChat } from "./place/place";
+import { createPlace, openChat, type PageId } from "./place/place";
 import { preloadScreens } from "./screens";
 import { followTheme } from "./theme";
 
@@ -85,6 +89,16 @@ export const fresh = createFresh({
   onRole: account.setRole,
 });
 
+export const alerts = createAlerts({
+  clock,
+  page,
+  storage,
+  api,
+  account,
+  pendingManualLock: () => false,
+  notifyNewActivity,
+});
+
 export const clearedChats = createClearedChats({ api, events, storage, account, fresh });
 
 /** The hosts whose addresses lead into the app. */
@@ -129,6 +143,7 @@ export const shownChat = () => openChat(place.get(), messageablePeople(fresh.get
 const backNavigation = startBackNavigation({
   chatKey: () => shownChat()?.key,
   closeChat,
+  page: () => place.get().page,
   otherBack: place.back,
   onBackButton: onNativeApp
     ? (run) => listenNative(NativeApp.addListener("backButton", ({ canGoBack }) => run(canGoBack)))
@@ -153,6 +168,8 @@ export function chatRemoved(): void {
 const SEAL_AFTER_MS = 4_000;
 const PRELOAD_AFTER_MS = 1_500;
 
+const isSeasonalHome = (page: PageId) => page === "home" && liberationSeason.get().active;
+
 /** Starts everything that runs beside the screens. */
 export function startShell(): Undo {
   const undos: Undo[] = [
@@ -163,6 +180,8 @@ export function startShell(): Undo {
         if (previous !== undefined) {
           place.reset(account.get().signedIn === false);
           closeAllLayers();
+          forgetAddFriend();
+          forgetListChoice();
         }
         void fresh.switchAccount();
       },
@@ -183,12 +202,14 @@ export function startShell(): Undo {
       actions,
       fresh,
       place,
-      seasonalHome: () => false,
+      seasonalHome: () => isSeasonalHome(place.get().page),
     }),
+    alerts.start(),
     arrivals.start(),
     account.start(),
-    place.subscribe(backNavigation.chatChanged),
-    followTheme(() => undefined, notify).end,
+    place.subscribe(backNavigation.placeChanged),
+    followSeason(),
+    followTheme(notify),
     events.listen("banned", ({ message }) =>
       account.setBan(message || "تم حظرك من استخدام زورفا. تواصل مع الإدارة للاستفسار."),
     ),

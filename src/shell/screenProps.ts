@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import type {
   AccountFeatures,
   AppUser,
@@ -11,6 +12,7 @@ import type {
   Ticket,
 } from "../core/records";
 import type { Theme } from "../settings/themes/theme";
+import type { ProfileDraft } from "./account/profileFields";
 
 // What the shell hands to the screens and layers of the other rooms.
 
@@ -74,6 +76,16 @@ export interface GroupInfoProps {
   onClose: Run;
   onRemoved: Run;
   onChanged: Run;
+}
+export interface ProfileEditorProps {
+  avatar: ReactNode;
+  draft: ProfileDraft;
+  onDraft<Field extends keyof ProfileDraft>(field: Field, value: ProfileDraft[Field]): void;
+  busy: boolean;
+  notify: Notify;
+  onSave: Run;
+  onPhoto(file: File): void;
+  onRefresh: Run;
 }
 export interface IdentityScreenProps {
   onBack: Run;

@@ -1,15 +1,21 @@
 import { Hammer } from "lucide-react";
 import type { ComponentType } from "react";
 import { type LazyScreen, lazyScreen } from "../ui/lazy";
+import { InfoSheet } from "../ui/profile";
 import { EmptyState } from "../ui/states";
 import type * as props from "./screenProps";
 
 // Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
 // or draws nothing where it is a layer.
 
-function NotYet() {
+export function NotYet() {
   return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
 }
+const ChatNotYet = ({ person, onBack }: props.ConversationScreenProps) => (
+  <InfoSheet title={person.name} onBack={onBack}>
+    <NotYet />
+  </InfoSheet>
+);
 const Nothing = () => null;
 
 const standIn = <Props extends object>(component: ComponentType<object>) =>
@@ -18,7 +24,7 @@ const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Not
 const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
 
 // Chats
-export const ConversationScreen = notYet<props.ConversationScreenProps>();
+export const ConversationScreen = lazyScreen<props.ConversationScreenProps>(async () => ChatNotYet);
 export const ChatLook = noLayer<props.ChatLookProps>();
 
 // Calls and rooms
@@ -32,6 +38,10 @@ export const CallsScreen = notYet<props.CallsScreenProps>();
 // People
 export const ContactInfo = noLayer<props.ContactInfoProps>();
 export const GroupInfo = noLayer<props.GroupInfoProps>();
+export const ProfileEditor = notYet<props.ProfileEditorProps>();
+export const ResidencePrompt = lazyScreen(
+  async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
+);
 export const IdentityScreen = notYet<props.IdentityScreenProps>();
 export const InvitesScreen = notYet<props.InvitesScreenProps>();
 export const Updates = notYet<props.UpdatesProps>();

@@ -1,5 +1,7 @@
+import type { Undo } from "../core/events";
 import { adminTheme, remoteAppConfig } from "../core/remoteConfig";
-import { createStore, watch } from "../core/store";
+import { createStore, keepIfSame, watch } from "../core/store";
+import { LIBERATION_THEME, liberationSeason } from "../settings/season/season";
 import { applyTheme } from "../settings/themes/apply";
 import { defaultTheme, startTheme as readKeptTheme, type Theme } from "../settings/themes/theme";
 
@@ -9,8 +11,11 @@ const FIRST_RUN_KEY = "zorva2.skin.red";
 /** The theme that the user chose; another may show while the staff or the season sets one. */
 export const chosenTheme = createStore<Theme>(readTheme());
 
-export function followTheme(seasonTheme: () => Theme | undefined, notify: (text: string) => void) {
-  const show = () => applyTheme(seasonTheme() ?? adminTheme(remoteAppConfig.get()) ?? chosenTheme.get());
+export function followTheme(notify: (text: string) => void): Undo {
+  const show = () => {
+    const season = liberationSeason.get().active ? LIBERATION_THEME : undefined;
+    applyTheme(season ?? adminTheme(remoteAppConfig.get()) ?? chosenTheme.get());
+  };
   const undos = [
     watch(
       chosenTheme,
@@ -25,8 +30,22 @@ export function followTheme(seasonTheme: () => Theme | undefined, notify: (text:
       },
     ),
     watch(remoteAppConfig, (config) => JSON.stringify(config.theme), show),
+    watch(liberationSeason, ({ active }) => active, show),
   ];
-  return { showAgain: show, end: () => undos.forEach((undo) => void undo()) };
+  requestIdleCallback(() => void refreshTheme());
+  return () => {
+    for (const undo of undos) undo();
+  };
+}
+
+/** The first paint takes the colours that were stored; a newer app may have given the theme better ones. */
+async function refreshTheme(): Promise<void> {
+  try {
+    const { resolveTheme } = await import("../settings/themes/catalog");
+    chosenTheme.set((theme) => keepIfSame(theme, resolveTheme(theme)));
+  } catch {
+    // The stored colours stay until the next start.
+  }
 }
 
 function readTheme(): Theme {

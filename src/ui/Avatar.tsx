@@ -1,9 +1,17 @@
-import { useState } from "react";
+import { Suspense, useState } from "react";
 import { serverOrigin } from "../core/app";
 import { nameInitial } from "../core/identity/profile";
-import { CountryFlag } from "./CountryFlag";
+import { lazyScreen } from "./lazy";
 import { noI18n } from "./noI18n";
 import "./Avatar.css";
+
+// The countries and their names are no part of the first paint. A flag that doesn't load leaves its place empty.
+const CountryFlag = lazyScreen(() =>
+  import("./CountryFlag").then(
+    (file) => file.CountryFlag,
+    () => () => null,
+  ),
+);
 
 interface AvatarProps {
   person: {
@@ -27,7 +35,11 @@ export function Avatar({ person, large = false }: AvatarProps) {
       ) : (
         <span {...noI18n(true)}>{nameInitial(person.name)}</span>
       )}
-      {person.showCountry !== false && person.countryCode && <CountryFlag code={person.countryCode} size="sm" />}
+      {person.showCountry !== false && person.countryCode && (
+        <Suspense>
+          <CountryFlag code={person.countryCode} size="sm" />
+        </Suspense>
+      )}
     </span>
   );
 }

@@ -19,6 +19,7 @@ export function CountryFlag({ code, className = "", size = "md" }: CountryFlagPr
       alt={language.startsWith("ar") ? `علم ${name}` : name}
       title={name}
       decoding="async"
+      loading="lazy"
     />
   );
 }

@@ -21,6 +21,7 @@ interface DialogProps {
 export function Dialog({ title, onClose, children, className = "", titleRaw = false }: DialogProps) {
   const headingId = useId();
   const panel = useRef<HTMLDivElement>(null);
+  const pressBeganOutside = useRef(false);
   const [focusedBefore] = useState(() => document.activeElement);
   const closeLatest = useEffectEvent(() => onClose());
 
@@ -55,10 +56,16 @@ export function Dialog({ title, onClose, children, className = "", titleRaw = fa
   };
 
   return createPortal(
+    // biome-ignore lint/a11y/noStaticElementInteractions: a second way to close, beside the button and the keys
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the panel hears the keys
     <div
       className={`v2-dialog-backdrop ${className}`.trim()}
       onPointerDown={(event) => {
-        if (event.target === event.currentTarget) onClose();
+        pressBeganOutside.current = event.target === event.currentTarget;
+      }}
+      // Closing on the press itself would let the tap's click fall through to the page below.
+      onClick={() => {
+        if (pressBeganOutside.current) onClose();
       }}
     >
       <div

@@ -19,4 +19,14 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إعادة المحاولة", "Try again", "Tekrar dene"],
   ["العودة للرئيسية", "Back to home", "Ana sayfaya dön"],
   ["إعادة فتح التطبيق", "Restart the app", "Uygulamayı yeniden aç"],
+
+  // choosing a country
+  ["الدولة والعلم", "Country and flag", "Ülke ve bayrak"],
+  ["اختر الدولة", "Choose a country", "Ülke seç"],
+  ["اختيار الدولة مطلوب.", "Please choose a country.", "Bir ülke seçmen gerekiyor."],
+  ["البحث عن دولة", "Search for a country", "Ülke ara"],
+  ["ابحث عن الدولة أو رمزها…", "Search by name or code…", "Ad veya kodla ara…"],
+  ["الدول", "Countries", "Ülkeler"],
+  ["لا توجد دولة بهذا الاسم.", "No country by that name.", "Bu adda bir ülke yok."],
+  ["{} دولة/إقليم", "{} countries and territories", "{} ülke ve bölge"],
 ];

@@ -14,35 +14,34 @@ const FAILURE_COUNTS_FOR = 200;
  * React's own `lazy` keeps a failed load for ever and shows the fallback even when the chunk is there.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>): LazyScreen<Props> {
-  let Screen: ComponentType<Props> | undefined;
-  let failure: { error: unknown } | undefined;
-  let loading: Promise<void> | undefined;
+  let screen: Promise<ComponentType<Props>> | undefined;
 
-  const preload = () => {
-    loading ??= load()
-      .then(
-        (loaded) => {
-          Screen = loaded;
-        },
-        (error: unknown) => {
-          failure = { error };
-          setTimeout(() => {
-            failure = undefined;
-          }, FAILURE_COUNTS_FOR);
-        },
-      )
-      .finally(() => {
-        loading = undefined;
-      });
+  const fetchScreen = () => {
+    if (screen) return screen;
+    const loading = load();
+    screen = loading;
+    loading.then(
+      // React reads these two and then need not wait for a promise that is long settled.
+      (value) => Object.assign(loading, { status: "fulfilled", value }),
+      () =>
+        setTimeout(() => {
+          screen = undefined;
+        }, FAILURE_COUNTS_FOR),
+    );
     return loading;
   };
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, when its module is read
   function Lazy(props: Props) {
-    if (Screen) return <Screen {...props} />;
-    if (failure) throw failure.error;
-    use(preload());
-    return null;
+    const Screen = use(fetchScreen());
+    return <Screen {...props} />;
   }
+  const preload = () =>
+    fetchScreen().then(
+      () => {},
+      () => {
+        screen = undefined;
+      },
+    );
   return Object.assign(Lazy, { preload });
 }

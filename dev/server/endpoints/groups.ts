@@ -56,8 +56,9 @@ function details({ desk, me }: Call, chat: Group, offset: number) {
   };
 }
 
-/** Groups have no frame of their own on the live socket; this one makes people load their lists again. */
-const tellMembers = ({ desk }: Call, chat: Chat) => desk.tell(chat.members.keys(), { t: "social" });
+/** Groups have no frame of their own on the live socket; after this one, members read chat and lists again. */
+const tellMembers = ({ desk, me }: Call, { members, id }: Chat) =>
+  desk.tell(members.keys(), { t: "message", scope: "group", scopeId: id, from: me.id });
 
 export const endpoints: Endpoints = {
   "GET /groups": (call) => {

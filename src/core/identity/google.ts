@@ -25,7 +25,7 @@ const CLIENT_ID_PATTERN = /^\d+-[A-Za-z0-9_-]+\.apps\.googleusercontent\.com$/;
 /** Signs the identity service in with a Google account. */
 export async function signInWithGoogle(auth: Auth): Promise<void> {
   if (!isNativePlatform()) {
-    await signInWithPopup(auth, new GoogleAuthProvider(), PreparedPopup as unknown as PopupRedirectResolver);
+    await signInWithPopup(auth, new GoogleAuthProvider(), preparedPopup() as unknown as PopupRedirectResolver);
     return;
   }
   if (Capacitor.getPlatform() !== "android") throw new Error("تسجيل Google الأصلي متاح لأندرويد في هذه النسخة.");
@@ -53,15 +53,20 @@ interface PopupResolver {
   _initialize?(auth: Auth): Promise<unknown>;
 }
 
-let popup: PopupResolver | undefined;
+let popup: (new () => PopupResolver) | undefined;
 
 /** The client makes an instance of the class it is given; this one hands over the instance that was prepared. */
-class PreparedPopup {
-  constructor() {
-    popup ??= new (browserPopupRedirectResolver as unknown as new () => PopupResolver)();
-    // biome-ignore lint/correctness/noConstructorReturn: one instance, whoever asks first
-    return popup;
-  }
+function preparedPopup(): new () => PopupResolver {
+  let prepared: PopupResolver | undefined;
+  popup ??= class extends (browserPopupRedirectResolver as unknown as new () => PopupResolver) {
+    constructor() {
+      super();
+      prepared ??= this;
+      // biome-ignore lint/correctness/noConstructorReturn: one instance, whoever asks first
+      return prepared;
+    }
+  };
+  return popup;
 }
 
 /**
@@ -71,7 +76,8 @@ class PreparedPopup {
 export async function prepareSignIn(auth: Auth): Promise<void> {
   if (isNativePlatform()) return;
   try {
-    await (new PreparedPopup() as PopupResolver)._initialize?.(auth);
+    const Popup = preparedPopup();
+    await new Popup()._initialize?.(auth);
   } catch {
     // The sign-in itself tries again, and says what is wrong.
   }

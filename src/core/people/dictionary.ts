@@ -22,4 +22,14 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["صديق مشترك واحد", "1 mutual friend", "1 ortak arkadaş"],
   ["صديقان مشتركان", "2 mutual friends", "2 ortak arkadaş"],
   ["{} أصدقاء مشتركون", "{} mutual friends", "{} ortak arkadaş"],
+
+  // roles
+  ["المالك", "Owner", "Sahip"],
+  ["مدير عام", "General manager", "Genel müdür"],
+  ["نائب المالك", "Deputy owner", "Sahip yardımcısı"],
+  ["أدمن", "Admin", "Yönetici"],
+  ["مراقب", "Moderator", "Moderatör"],
+  ["مشرف الدعم", "Support lead", "Destek sorumlusu"],
+  ["دعم فني", "Support", "Teknik destek"],
+  ["عضو", "Member", "Üye"],
 ];

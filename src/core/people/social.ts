@@ -47,20 +47,27 @@ function searchText(text = ""): string {
     .replace(/\s+/g, " ");
 }
 
+const entryPeople = ({ friends, added = [] }: SocialGraph) => withoutRepeats([...friends, ...added]);
+
 /** Friends by name, then the people one added; with a search, those in whom every word occurs. */
-export function friendEntries({ friends, added = [] }: SocialGraph, query = ""): FriendEntry[] {
+export function friendEntries(social: SocialGraph, query = ""): FriendEntry[] {
   const words = searchText(query).split(" ");
   const matches = ({ name, username }: Person) => {
     const text = `${searchText(name)} ${searchText(username)}`;
     return words.every((word) => text.includes(word));
   };
-  const isFriend = new Set(friends);
-  return withoutRepeats([...[...friends].sort(byName), ...added])
-    .filter(matches)
-    .map((person) => ({ person, relation: isFriend.has(person) ? "friend" : "added" }));
+  const isFriend = new Set(social.friends);
+  const found = entryPeople(social).filter(matches);
+  return [
+    ...found
+      .filter((person) => isFriend.has(person))
+      .sort(byName)
+      .map((person) => ({ person, relation: "friend" as const })),
+    ...found.filter((person) => !isFriend.has(person)).map((person) => ({ person, relation: "added" as const })),
+  ];
 }
 
-export const friendCount = (social: SocialGraph): number => friendEntries(social).length;
+export const friendCount = (social: SocialGraph): number => entryPeople(social).length;
 
 /** Everybody whose private chat may open. */
 export function messageablePeople({ friends, added, requests }: SocialGraph): Person[] {

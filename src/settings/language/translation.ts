@@ -19,6 +19,8 @@ export interface TranslationParts {
   ask(sources: string[]): Promise<unknown>;
   stored: Table;
   store(table: Table): void;
+  /** The server is asked nothing before: the app's own dictionary may be on its way. */
+  ready?: Promise<unknown>;
 }
 
 export interface Translation extends Passes {
@@ -30,7 +32,7 @@ export interface Translation extends Passes {
 }
 
 /** Translates texts where they stand, into one language for the life of the page. */
-export function createTranslation({ clock, ask, stored, store }: TranslationParts): Translation {
+export function createTranslation({ clock, ask, stored, store, ready }: TranslationParts): Translation {
   const table = new Map(entries(stored));
   const builtIn = new Set<string>();
   let templates: TemplateRule[] = [];
@@ -94,6 +96,7 @@ export function createTranslation({ clock, ask, stored, store }: TranslationPart
   }
 
   async function flush(): Promise<void> {
+    await ready;
     const sources = [...pending].slice(0, BATCH);
     if (sources.length === 0) return;
     for (const source of sources) pending.delete(source);

@@ -2,7 +2,7 @@ import { api, device } from "../../core/app";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
 import { learnFromServer } from "./serverDictionary";
-import { createTranslation, type Table, type Translation } from "./translation";
+import { createTranslation, type Table } from "./translation";
 import { watchTexts } from "./watch";
 
 /** Where the two built-in languages stand in a dictionary row. */
@@ -20,13 +20,18 @@ export function startTranslator(): void {
     watchTexts(document.body, digitPasses(code === "ar"));
     return;
   }
+  const dictionary = loadDictionary(base).catch(() => []);
   const translation = createTranslation({
+    ready: dictionary,
     clock: device.clock,
     ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
     ...storedTable(base),
   });
   const { walk } = watchTexts(document.body, translation);
-  void loadDictionary(base, translation).then(walk, ignore);
+  void dictionary.then((pairs) => {
+    translation.addDictionary(pairs);
+    walk();
+  });
   void learnFromServer({
     ask: (path) => api(path, { to: base }),
     clock: device.clock,
@@ -36,14 +41,16 @@ export function startTranslator(): void {
       if (keep) translation.save();
       walk();
     },
-  }).catch(ignore);
+  }).catch(() => {
+    // what the server does not know stays Arabic
+  });
 }
 
-async function loadDictionary(base: string, translation: Translation): Promise<void> {
+async function loadDictionary(base: string): Promise<[source: string, target: string][]> {
   const column = COLUMNS[base];
-  if (!column) return;
+  if (!column) return [];
   const { rows } = await import("./uiDictionary");
-  translation.addDictionary(rows.filter((row) => row[column]).map((row) => [row[0], row[column]]));
+  return rows.filter((row) => row[column]).map((row) => [row[0], row[column]]);
 }
 
 function storedTable(base: string): { stored: Table; store(table: Table): void } {
@@ -73,6 +80,3 @@ function forgetOldTable(base: string): void {
     // storage refused: nothing to forget
   }
 }
-
-/** What could not be loaded stays Arabic. */
-function ignore(): void {}

@@ -75,7 +75,7 @@ export function PermissionsPanel({ enabled, onChange, onDetails }: PermissionsPa
               key={kind}
               icon={<Icon />}
               title={title}
-              value={PERMISSION_STATE_LABELS[state] ?? PERMISSION_STATE_LABELS.unknown}
+              hint={PERMISSION_STATE_LABELS[state] ?? PERMISSION_STATE_LABELS.unknown}
               trailing={
                 state !== "granted" && (
                   <Pill mini disabled={isBusy} onClick={() => allow(kind)}>

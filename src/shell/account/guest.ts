@@ -11,7 +11,9 @@ export function guestProfile({ storage, uuid, now }: GuestDeps): AppUser {
   return (
     storedGuest(storage) ?? {
       id: `local-${uuid()}`,
+      // not translated: a name like any other
       name: "ضيف زورفا",
+      // not translated: its letter
       avatar: "أ",
       color: "#ed2446",
       joinedAt: now(),

@@ -4,7 +4,7 @@ import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
-import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
+import { account, chatBack, chatRemoved, closeChat, fresh, notify, place } from "../app";
 import { closeLayer, layers, openLayer } from "../place/layers";
 import { type OpenChat, privateChatId } from "../place/place";
 import { lockScreen } from "../privacy";
@@ -15,7 +15,7 @@ export function ChatLayer({ chat }: { chat: OpenChat }) {
   const info = useStore(layers, ({ info }) => info);
   return (
     <>
-      <div inert={info}>
+      <div className="v2-chat-layer" inert={info}>
         <ErrorBoundary key={chat.key} scope="chat" variant="inline" onHome={chatBack}>
           <Suspense fallback={<OpeningChat />}>
             <Conversation chat={chat} />
@@ -82,6 +82,8 @@ const openInfo = () => openLayer({ info: true });
 function navigate(target: string) {
   if (!target) return;
   chatBack();
+  // The step through the history comes later, and then finds another page in front.
+  closeChat();
   if (target === "settings") place.openSettings();
   else if (target === "contacts") place.openPeople();
   else place.openChats();

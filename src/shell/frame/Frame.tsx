@@ -1,30 +1,47 @@
-import { useDeferredValue } from "react";
+import { Suspense, useDeferredValue, useEffect } from "react";
+import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { PermissionPrompt } from "../../settings/permissions/PermissionPrompt";
+import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, place } from "../app";
-import { layers } from "../place/layers";
+import {
+  ComposeDialog,
+  EmeraldHeader,
+  NotificationsSheet,
+  PermissionExplainer,
+  preloadOwnScreens,
+  SeasonBar,
+} from "../ownScreens";
+import { layers, openLayer } from "../place/layers";
 import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";
 import { ChatLayer } from "./ChatLayer";
 import { ListDialogs } from "./ListDialogs";
+import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
-import { PermissionExplainer } from "./PermissionExplainer";
+import { permissionsExplained } from "./permissionsSeen";
 import { useShownChat } from "./shownChat";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";
 
+const PRELOAD_AFTER_MS = 1_000;
+
 /** The signed-in app: bars, the page, and the layers over it. It only draws; each layer takes what it needs. */
 export function Frame() {
   const chat = useShownChat();
   const userId = useStore(account, ({ user }) => user.id);
+  useEffect(() => device.clock.after(PRELOAD_AFTER_MS, preloadOwnScreens), []);
+  const season = useLiberationSeason().active;
+  const emerald = useStore(place, ({ page }) => page === "home") && season;
+  const classes = ["v2", chat && "chat-open", emerald && "em-shell"];
   return (
-    <div className={chat ? "v2 chat-open" : "v2"}>
+    <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
       <PermissionPrompt />
       <ListDialogs />
-      {!chat && <TopBar />}
+      {!chat && <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>}
       <main className="v2-main">
         <div className="v2-main-flow" inert={chat !== undefined}>
           <Announcement />
@@ -33,10 +50,11 @@ export function Frame() {
         <WatchTab key={userId} />
         <PageError />
       </main>
-      {!chat && <BottomBar />}
+      {!chat && <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>}
       {chat && <ChatLayer chat={chat} />}
+      <LookLayer />
       <SignedInLayers key={userId} />
-      <Explainer />
+      <Sheets compose={season && !chat} />
     </div>
   );
 }
@@ -56,6 +74,17 @@ function PageError() {
   ) : null;
 }
 
-function Explainer() {
-  return useStore(layers, ({ permissions }) => permissions) ? <PermissionExplainer /> : null;
+/** The sheets that may open over every page. */
+function Sheets({ compose }: { compose: boolean }) {
+  const open = useStore(layers);
+  useEffect(() => {
+    if (!permissionsExplained()) openLayer({ permissions: true });
+  }, []);
+  return (
+    <Suspense>
+      {open.notifications && <NotificationsSheet />}
+      {compose && open.compose && <ComposeDialog />}
+      {open.permissions && <PermissionExplainer />}
+    </Suspense>
+  );
 }

@@ -8,7 +8,7 @@ import type { PageId } from "../place/place";
 
 /** One page inside its own safety net: what fails here leaves the bars standing. */
 export function PageArea({ page }: { page: PageId }) {
-  useEffect(() => window.scrollTo({ top: 0, behavior: "instant" }), []);
+  useEffect(() => void window.scrollTo({ top: 0, behavior: "instant" }), []);
   return (
     <Suspense fallback={<OpeningSection />}>
       <ErrorBoundary scope={`tab:${page}`} variant="inline" onHome={() => place.go("home")}>

@@ -1,43 +1,63 @@
-import { ShieldCheck } from "lucide-react";
+import { Bell, Camera, Download, Globe, Images, type LucideIcon, Mic, ShieldCheck } from "lucide-react";
+import { useEffect, useRef } from "react";
+import { listen } from "../../core/events";
 import { isNativePlatform } from "../../core/native/shell";
 import { Pill } from "../../ui/buttons";
 import { closeLayer } from "../place/layers";
+import { notePermissionsExplained } from "./permissionsSeen";
 
-export const PERMISSIONS_SEEN_KEY = "zorva2.permissions-seen";
-
-const PERMISSIONS: readonly { title: string; reason: string; native?: boolean }[] = [
-  { title: "الكاميرا", reason: "لما تختار تشغيل الكاميرا أثناء المكالمة أو تفتحها لالتقاط صورة." },
-  { title: "الميكروفون", reason: "للمكالمات اللي تبدأها أو تقبلها، ولتسجيل الرسائل الصوتية." },
-  { title: "الإشعارات", reason: "لتنبيهات التطبيق عند تفعيلها." },
-  { title: "الصور والفيديو والملفات", reason: "تختار الملف عبر نافذة الجهاز؛ لا نقرأ مكتبتك كاملة." },
-  { title: "تثبيت التحديثات — Android", reason: "عند تنزيل تحديث فقط، مع تأكيد التثبيت من النظام.", native: true },
-  { title: "الإنترنت", reason: "للحسابات والتواصل والمشاهدة المشتركة." },
+const PERMISSIONS: readonly { title: string; reason: string; icon: LucideIcon; native?: true }[] = [
+  { title: "الكاميرا", reason: "لما تختار تشغيل الكاميرا أثناء المكالمة أو تفتحها لالتقاط صورة.", icon: Camera },
+  { title: "الميكروفون", reason: "للمكالمات اللي تبدأها أو تقبلها، ولتسجيل الرسائل الصوتية.", icon: Mic },
+  { title: "الإشعارات", reason: "لتنبيهات التطبيق عند تفعيلها.", icon: Bell },
+  {
+    title: "الصور والفيديو والملفات",
+    reason: "تختار الملف عبر نافذة الجهاز؛ لا نقرأ مكتبتك كاملة.",
+    icon: Images,
+  },
+  {
+    title: "تثبيت التحديثات — Android",
+    reason: "عند تنزيل تحديث فقط، مع تأكيد التثبيت من النظام.",
+    icon: Download,
+    native: true,
+  },
+  { title: "الإنترنت", reason: "للحسابات والتواصل والمشاهدة المشتركة.", icon: Globe },
 ];
 
+const close = () => closeLayer("permissions");
+
+function agree(): void {
+  close();
+  notePermissionsExplained();
+}
+
 export function PermissionExplainer() {
-  const close = () => {
-    closeLayer("permissions");
-    try {
-      localStorage.setItem(PERMISSIONS_SEEN_KEY, "1");
-    } catch {
-      // It shows again at the next start.
-    }
-  };
+  const card = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    card.current?.focus({ preventScroll: true });
+    return listen("back", (_, event) => {
+      event.preventDefault();
+      close();
+    });
+  }, []);
   return (
     <div className="v2-modal" role="dialog" aria-modal="true" aria-labelledby="permissions-title">
-      <div className="v2-modal-card">
+      <div ref={card} className="v2-modal-card" tabIndex={-1}>
         <ShieldCheck size={36} aria-hidden="true" />
         <h2 id="permissions-title">أنت تتحكم بصلاحياتك.</h2>
         <p>نطلب الإذن عند الحاجة، وتقدر تغيّر قرارك من إعدادات جهازك.</p>
         <ul>
-          {PERMISSIONS.filter(({ native }) => !native || isNativePlatform()).map(({ title, reason }) => (
+          {PERMISSIONS.filter(({ native }) => !native || isNativePlatform()).map(({ title, reason, icon: Icon }) => (
             <li key={title}>
-              <b>{title}</b>
-              <small>{reason}</small>
+              <Icon aria-hidden="true" />
+              <span>
+                <b>{title}</b>
+                <small>{reason}</small>
+              </span>
             </li>
           ))}
         </ul>
-        <Pill kind="main" onClick={close}>
+        <Pill kind="main" onClick={agree}>
           فهمت، خلّينا نبدأ
         </Pill>
       </div>

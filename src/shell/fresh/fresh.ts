@@ -108,10 +108,11 @@ export function createFresh(deps: FreshDeps): Fresh {
   const takeSocial = ({ offline, ...answer }: SocialGraph) =>
     take({
       ...listed("social"),
-      social: { ...emptySocial(), ...answer },
+      social: keepPeople(view.get().social, { ...emptySocial(), ...answer }),
       ...(!offline && view.get().socialSince === 0 && { socialSince: deps.now() }),
     });
-  const takeGroups = (answer: { groups?: GroupChat[] }) => take({ ...listed("groups"), groups: answer.groups ?? [] });
+  const takeGroups = (answer: { groups?: GroupChat[] }) =>
+    take({ ...listed("groups"), groups: keepEach(view.get().groups, answer.groups) });
   const takeChats = ({ chats = [], folders }: ChatsAnswer) =>
     take({
       ...listed("chats"),
@@ -206,4 +207,19 @@ function keepRows(held: ChatMap, rows: ChatSummary[]): ChatMap {
       return [key, keepIfSame(held[key] as ChatSummary, row)];
     }),
   );
+}
+
+/** Keeps the record of everybody who is unchanged, so that a friend who comes online redraws one row only. */
+function keepPeople(held: SocialGraph, next: SocialGraph): SocialGraph {
+  return {
+    ...next,
+    friends: keepEach(held.friends, next.friends),
+    requests: keepEach(held.requests, next.requests),
+    ...(next.added && { added: keepEach(held.added, next.added) }),
+  };
+}
+
+function keepEach<Entry extends { id: string }>(held: Entry[] = [], next: Entry[] = []): Entry[] {
+  const known = new Map(held.map((entry) => [entry.id, entry]));
+  return next.map((entry) => keepIfSame(known.get(entry.id) ?? entry, entry));
 }

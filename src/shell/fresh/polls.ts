@@ -110,6 +110,7 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   };
   let loading: string | undefined;
   let liveTurns = 0;
+  let failure = "";
 
   const load = async () => {
     const { page: shown } = place.get();
@@ -118,8 +119,12 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
     loading = shown;
     try {
       await task();
+      if (failure && actions.get().error === failure) actions.setError("");
+      failure = "";
     } catch (error) {
-      if (place.get().page === shown) actions.setError(errorText(error));
+      if (place.get().page !== shown) return;
+      failure = errorText(error);
+      actions.setError(failure);
     } finally {
       if (loading === shown) loading = undefined;
     }

@@ -10,6 +10,11 @@ export interface AddFriend {
   code: "" | "mine" | "scan";
 }
 
-export const addFriend = createStore<AddFriend>({ open: false, field: "", found: undefined, code: "" });
+const START: AddFriend = { open: false, field: "", found: undefined, code: "" };
+
+export const addFriend = createStore(START);
 export const patchAddFriend = (part: Partial<AddFriend>) => addFriend.set((now) => ({ ...now, ...part }));
 export const openAddFriend = () => patchAddFriend({ open: true });
+export const closeAddFriend = () => patchAddFriend({ open: false, code: "" });
+/** The next account begins with an empty field. */
+export const forgetAddFriend = () => addFriend.set(START);

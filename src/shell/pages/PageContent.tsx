@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { languageBase } from "../../settings/language/language";
+import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, arrivals, fresh, notify, perform, place } from "../app";
 import { patchAddFriend } from "../friends/addFriend";
+import { EmeraldHome, MorePage, SettingsPages } from "../ownScreens";
 import type { PageId } from "../place/place";
 import {
   AdminLab,
@@ -21,8 +23,6 @@ import { ClosedLab } from "./ClosedLab";
 import { FriendsPage } from "./FriendsPage";
 import { GroupsPage } from "./GroupsPage";
 import { HomePage } from "./HomePage";
-import { MorePage } from "./MorePage";
-import { SettingsPages } from "./SettingsPages";
 
 const home = () => place.go("home");
 const more = () => place.go("more");
@@ -30,11 +30,11 @@ const toPrevious = () => place.go(place.get().returns.previous);
 
 /** Every page with its screen and what that takes. */
 const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
-  home: HomePage,
+  home: Home,
   friends: FriendsPage,
   groups: GroupsPage,
-  more: MorePage,
-  profile: SettingsPages,
+  more: () => <MorePage />,
+  profile: () => <SettingsPages />,
   watch: () => null,
   market: Market,
   calls: Calls,
@@ -53,6 +53,10 @@ const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
 export function PageContent({ page }: { page: PageId }) {
   const Page = PAGE_SCREENS[page] ?? SettingsPages;
   return <Page />;
+}
+
+function Home() {
+  return useLiberationSeason().active ? <EmeraldHome /> : <HomePage />;
 }
 
 const useProfile = () => useStore(account, ({ user }) => user);

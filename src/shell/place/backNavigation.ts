@@ -4,6 +4,8 @@ export interface BackDeps {
   /** "dm:" or "group:" and the id of the open chat */
   chatKey(): string | undefined;
   closeChat(): void;
+  /** the page behind the chat */
+  page(): string;
   /** a step back inside the page; true when there was one */
   otherBack(): boolean;
   /** the phone's back button, on Android only */
@@ -12,8 +14,8 @@ export interface BackDeps {
 }
 
 export interface BackNavigation {
-  /** Told whenever another chat, or none, is open. */
-  chatChanged(): void;
+  /** Told whenever another page shows, or another chat or none is open. */
+  placeChanged(): void;
   /** The open chat's own back button. */
   back(): void;
   end: Undo;
@@ -28,11 +30,16 @@ export function startBackNavigation(deps: BackDeps): BackNavigation {
   const pushEntry = (key: string) => history.pushState({ ...history.state, zorvaChat: key }, "");
 
   let held: { key: string; unlock: Undo } | undefined;
-  const chatChanged = () => {
+  let lastPage = deps.page();
+  const placeChanged = () => {
     const key = chatKey();
+    const page = deps.page();
+    const isNewPage = page !== lastPage;
+    lastPage = page;
     if (key === held?.key) return;
     held?.unlock();
-    held = key ? { key, unlock: lockScroll() } : undefined;
+    // A page that opened together with its chat starts at its top.
+    held = key ? { key, unlock: lockScroll(isNewPage ? { left: 0, top: 0 } : pagePlace()) } : undefined;
     if (key && entryKey() !== key) pushEntry(key);
   };
 
@@ -48,11 +55,13 @@ export function startBackNavigation(deps: BackDeps): BackNavigation {
     else if (!deps.otherBack()) canGoBack ? history.back() : deps.minimise?.();
   };
 
+  // The browser would bring back the scrolling of the page from which the chat was opened.
+  history.scrollRestoration = "manual";
   addEventListener("popstate", onPop);
   const stopButton = deps.onBackButton?.(onBackButton);
-  chatChanged();
+  placeChanged();
   return {
-    chatChanged,
+    placeChanged,
     back() {
       if (!isFree()) return;
       if (entryKey() === chatKey()) history.back();
@@ -66,13 +75,14 @@ export function startBackNavigation(deps: BackDeps): BackNavigation {
   };
 }
 
-/** The page behind an open chat keeps its place. */
-function lockScroll(): Undo {
-  const { scrollX, scrollY } = window;
+const pagePlace = () => ({ left: window.scrollX, top: window.scrollY });
+
+/** The page behind an open chat stands still, and is found at its place afterwards. */
+function lockScroll(place: { left: number; top: number }): Undo {
   const { overflow } = document.body.style;
   document.body.style.overflow = "hidden";
   return () => {
     document.body.style.overflow = overflow;
-    window.scrollTo({ left: scrollX, top: scrollY, behavior: "instant" });
+    window.scrollTo({ ...place, behavior: "instant" });
   };
 }

@@ -102,7 +102,7 @@ export function createPlace(): Place {
       patch({ person: undefined, group: undefined, ticket: undefined, ...(home && { page: "home" as const }) }),
     back() {
       const { page, section, ticket, returns } = view.get();
-      if (ticket) patch({ ticket: undefined });
+      if (ticket && page === "support") patch({ ticket: undefined });
       else if (page === "profile" && section !== "main") patch({ section: "main" });
       else if (page === "home") return false;
       else go(page === "studio" ? returns.studio : "home");

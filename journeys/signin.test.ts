@@ -1,0 +1,72 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import type {} from "../dev/phone/phone";
+import { createWorld } from "./world";
+
+const google = (page: Page) => page.getByRole("button", { name: "تسجيل الدخول عبر Google" });
+const newAccount = "حساب جديد";
+
+async function chooseAccount(page: Page, who: string): Promise<void> {
+  const [accounts] = await Promise.all([page.waitForEvent("popup"), google(page).click()]);
+  await accounts.getByRole("button", { name: who }).first().click();
+}
+
+test("a newcomer chooses an account and a name, lands at home and stays signed in", async () => {
+  const { open } = await createWorld();
+  const page = await open();
+  await chooseAccount(page, newAccount);
+  const username = page.getByLabel("اسم المستخدم");
+  await username.waitFor();
+
+  // another account after all: the same page opens the window a second time
+  await page.getByRole("button", { name: "استخدام حساب Google آخر" }).click();
+  await chooseAccount(page, newAccount);
+
+  await username.fill("Sara");
+  await page.getByRole("button", { name: "ابدأ اللعب" }).click();
+  await page.getByRole("alert").getByText("اسم المستخدم محجوز.").waitFor();
+  expect(await username.inputValue()).toMatch(/^[a-z_]+\d{2,3}$/);
+  await page.getByRole("button", { name: "ابدأ اللعب" }).click();
+  await page.getByText("أهلاً بعودتك").waitFor();
+
+  await page.reload();
+  await page.getByText("أهلاً بعودتك").waitFor();
+});
+
+test("on the phone, each failure is told where it happens, and backing out is none", async () => {
+  const { open, control } = await createWorld();
+  const page = await open(undefined, { phone: true });
+  await google(page).waitFor();
+  await page.evaluate(() => {
+    const refuse = (code: string) => () => {
+      throw Object.assign(new Error("The sign-in ended."), { code });
+    };
+    window.phone.answer("ZorvaGoogleAuth", "signIn", refuse("google-7"), 1);
+    window.phone.answer("ZorvaGoogleAuth", "signIn", refuse("google-12501"), 1);
+  });
+  await google(page).click();
+  await google(page).and(page.locator(":enabled")).waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
+  await google(page).click();
+  await page.getByRole("alert").getByText("لا يوجد اتصال بالإنترنت.").waitFor();
+
+  await google(page).click();
+  await page.frameLocator("iframe").getByRole("button", { name: newAccount }).first().click();
+  const start = page.getByRole("button", { name: "ابدأ اللعب" });
+  await start.waitFor();
+  await control({ next: { path: "/profile", method: "POST", status: 503, body: { error: "الخدمة مشغولة الآن." } } });
+  await start.click();
+  await page.getByRole("alert").getByText("الخدمة مشغولة الآن.").waitFor();
+  await start.click();
+  await page.getByText("أهلاً بعودتك").waitFor();
+});
+
+test("a known person is at home before any server has answered", async () => {
+  const { open, connect } = await createWorld();
+  const page = await open("sara");
+  await page.getByText("أهلاً بعودتك").waitFor();
+  await connect(page, false);
+  await page.reload();
+  await page.getByText("أهلاً بعودتك").waitFor({ timeout: 3000 });
+  await page.getByText("أنت غير متصل بالإنترنت.").waitFor();
+});

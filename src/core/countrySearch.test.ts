@@ -1,0 +1,20 @@
+import { expect, it } from "vitest";
+import { countriesIn, searchCountries } from "./countrySearch";
+
+it.each([
+  ["en", " GER", "DE"],
+  ["en", "ألمانيا", "DE"],
+  ["en", "jo", "JO"],
+  ["tr", "IRAK", "IQ"],
+  ["ar", "الأردن", "JO"],
+])("in %s, '%s' finds %s", (language, text, code) => {
+  const found = searchCountries(countriesIn(language), text, language);
+  expect(found.map((country) => country.code)).toContain(code);
+  expect(found.length).toBeLessThan(10);
+});
+
+it("lists all by their names in the person's language", () => {
+  const [first, second] = countriesIn("en");
+  expect([first?.label, second?.label]).toEqual(["Afghanistan", "Åland Islands"]);
+  expect(searchCountries(countriesIn("ar"), " ", "ar")).toHaveLength(250);
+});

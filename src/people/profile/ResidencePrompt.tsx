@@ -1,0 +1,35 @@
+import { Suspense, useEffect, useState } from "react";
+import { lazyScreen } from "../../ui/lazy";
+import { readResidence } from "./residence";
+
+interface ResidencePromptProps {
+  enabled: boolean;
+  notify(text: string): void;
+}
+
+const ResidenceDialog = lazyScreen(() => import("./ResidenceDialog").then((file) => file.ResidenceDialog));
+
+/** Asks an account for its residence until the server has it; once in a run of the app. */
+export function ResidencePrompt({ enabled, notify }: ResidencePromptProps) {
+  const [needed, setNeeded] = useState(false);
+  const [dismissed, setDismissed] = useState(false);
+
+  useEffect(() => {
+    if (!enabled) return;
+    let gone = false;
+    readResidence().then(
+      ({ complete }) => gone || setNeeded(complete === false),
+      () => gone || setNeeded(false),
+    );
+    return () => {
+      gone = true;
+    };
+  }, [enabled]);
+
+  if (!enabled || !needed || dismissed) return null;
+  return (
+    <Suspense>
+      <ResidenceDialog notify={notify} onSaved={() => setNeeded(false)} onLater={() => setDismissed(true)} />
+    </Suspense>
+  );
+}

@@ -1,0 +1,3 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["مصادر وترخيص المواد", "Sources and licences", "Kaynaklar ve lisanslar"],
+];

@@ -1,0 +1,130 @@
+import { QrCode, Search, UserRoundPlus } from "lucide-react";
+import { useEffect, useRef } from "react";
+import { useStore } from "../../core/store";
+import { FriendsList } from "../../people/friends/FriendsList";
+import { TabBar, TabHeader } from "../../ui/bars";
+import { IconButton } from "../../ui/buttons";
+import { Row } from "../../ui/rows";
+import { fresh, notify, place } from "../app";
+import { ListFilter } from "../chatlist/FolderChips";
+import { ListFace } from "../chatlist/ListFaces";
+import { PrivateChats } from "../chatlist/PrivateChats";
+import { matchesQuery } from "../chatlist/rules";
+import { chatSearch } from "../chatlist/state";
+import { usePrivateChats } from "../chatlist/useListed";
+import { AddFriendDialog } from "../friends/AddFriendDialog";
+import { openAddFriend } from "../friends/addFriend";
+import { Fab } from "../friends/Fab";
+
+/** The private chats, and beside them the people. */
+export function FriendsPage() {
+  const onPeople = useStore(place, ({ friendsTab }) => friendsTab === "people");
+  return (
+    <div className={onPeople ? "zv-page has-fab" : "zv-page"}>
+      <TabHeader
+        title={onPeople ? "أصدقائي" : "الرسائل"}
+        subtitle={onPeople ? "كل من أضفتهم، للمراسلة والاتصال" : "محادثاتك في ZORVA"}
+        action={<IconButton icon={<UserRoundPlus />} label="إضافة صديق" onClick={openAddFriend} />}
+      />
+      <Tabs />
+      {onPeople ? <PeopleTab /> : <ChatsTab />}
+      <AddFriendDialog />
+    </div>
+  );
+}
+
+function Tabs() {
+  const tab = useStore(place, ({ friendsTab }) => friendsTab);
+  const requests = useStore(fresh, ({ social }) => social.requests.length);
+  const query = useStore(chatSearch, ({ query }) => query);
+  const unread = usePrivateChats()
+    .filter((chat) => matchesQuery(chat, query))
+    .reduce((sum, { chat }) => sum + (chat?.unread ?? 0), 0);
+  return (
+    <TabBar
+      label="الرسائل وأصدقائي"
+      tabs={[
+        ["chats", "الرسائل", unread],
+        ["people", "أصدقائي", requests],
+      ]}
+      value={tab}
+      onChange={(next) => (next === "people" ? place.openPeople() : place.openChats())}
+    />
+  );
+}
+
+function ChatsTab() {
+  const requests = useStore(fresh, ({ social }) => social.requests.length);
+  return (
+    <>
+      <SearchField />
+      <ListFilter />
+      {requests > 0 && (
+        <Row
+          className="is-hot"
+          icon={<UserRoundPlus />}
+          title="طلبات الصداقة"
+          hint="أشخاص يريدون إضافتك"
+          badge={requests}
+          onClick={openAddFriend}
+        />
+      )}
+      <PrivateChats />
+    </>
+  );
+}
+
+function SearchField() {
+  const query = useStore(chatSearch, ({ query }) => query);
+  const wanted = useStore(place, ({ focusSearch }) => focusSearch);
+  const input = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (!wanted) return;
+    input.current?.focus();
+    place.searchFocused();
+  }, [wanted]);
+  return (
+    <label className="zv-search">
+      <Search aria-hidden="true" />
+      <input
+        ref={input}
+        type="search"
+        enterKeyHint="search"
+        aria-label="بحث في المحادثات"
+        placeholder="ابحث في المحادثات"
+        value={query}
+        onChange={(event) => chatSearch.type(event.target.value)}
+      />
+    </label>
+  );
+}
+
+function PeopleTab() {
+  const { social, features, known } = useStore(fresh, ({ social, features, listed }) => ({
+    social,
+    features,
+    known: listed.social,
+  }));
+  return (
+    <>
+      <Row
+        icon={<QrCode />}
+        title="دعوة الأصدقاء"
+        hint="شارك رابطك أو رمز QR"
+        onClick={() => place.openFrom("invites", "friends")}
+      />
+      <ListFace known={known} load={fresh.loadSocial}>
+        <FriendsList
+          social={social}
+          features={features}
+          onMessage={place.openPrivateChat}
+          onAdd={openAddFriend}
+          onRequests={openAddFriend}
+          onChanged={fresh.loadSocial}
+          notify={notify}
+        />
+      </ListFace>
+      <Fab label="إضافة صديق" onClick={openAddFriend} />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { AppUser } from "../../../core/records";
+import { show } from "../../../ui/testScreen";
+import { account } from "../../app";
+import type { ProfileEditorProps } from "../../screenProps";
+import { EditProfile } from "./EditProfile";
+
+vi.mock("../../screens", async (load) => ({
+  ...(await load<object>()),
+  ProfileEditor: ({ draft, onDraft, onSave }: ProfileEditorProps) => (
+    <>
+      <input aria-label="bio" value={draft.bio} onChange={({ target }) => onDraft("bio", target.value)} />
+      <output>{draft.country}</output>
+      <button type="button" onClick={onSave}>
+        save
+      </button>
+    </>
+  ),
+}));
+
+const sara = { id: "sara", name: "سارة", username: "sara", bio: "قديم", countryCode: "SY" } as AppUser;
+
+test("saving the profile changes what was typed and nothing that changed elsewhere meanwhile", async () => {
+  const requests: unknown[] = [];
+  vi.spyOn(window, "fetch").mockImplementation(async (_, init) => {
+    if (init?.method === "POST") requests.push(JSON.parse(String(init.body)));
+    return Response.json({ profile: { ...sara, bio: "من الخادم" } });
+  });
+  account.commitProfile(sara);
+  const { leave } = show(<EditProfile />);
+  await userEvent.fill(page.getByRole("textbox"), "جديد");
+  // The server's answer comes after the one kept on the phone.
+  account.commitProfile({ ...sara, countryCode: "TR", age: 27 });
+  await expect.element(page.getByRole("status")).toHaveTextContent("TR");
+  await userEvent.click(page.getByRole("button", { name: "save" }));
+  const saved = { name: "سارة", username: "sara", countryCode: "TR", showCountry: true, bio: "جديد", age: 27 };
+  await vi.waitFor(() => expect(requests).toEqual([saved]));
+
+  await expect.element(page.getByRole("textbox")).toHaveValue("من الخادم");
+  await userEvent.fill(page.getByRole("textbox"), "لم يُحفظ");
+  leave();
+  show(<EditProfile />);
+  await expect.element(page.getByRole("textbox")).toHaveValue("من الخادم");
+});

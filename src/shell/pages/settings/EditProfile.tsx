@@ -1,0 +1,46 @@
+import { useState } from "react";
+import { api, identityAuth, upload } from "../../../core/app";
+import type { ServerProfile } from "../../../core/records";
+import { useStore } from "../../../core/store";
+import { Avatar } from "../../../ui/Avatar";
+import { type ProfileDraft, profileDraft, profileFields } from "../../account/profileFields";
+import { account, actions, notify, perform } from "../../app";
+import { ProfileEditor } from "../../screens";
+
+export function EditProfile() {
+  const user = useStore(account, ({ user }) => user);
+  const busy = useStore(actions, ({ busy }) => busy);
+  const [edits, setEdits] = useState<Partial<ProfileDraft>>({});
+
+  const save = async () => {
+    await account.saveProfile(profileFields(account.get().user, edits));
+    setEdits({});
+  };
+  const savePhoto = async (file: File) => {
+    await upload("profile", user.id, file);
+    await readProfile();
+  };
+  const refresh = async () => {
+    await identityAuth?.currentUser?.reload();
+    await identityAuth?.currentUser?.getIdToken(true);
+    await readProfile();
+  };
+
+  return (
+    <ProfileEditor
+      avatar={<Avatar person={user} large />}
+      draft={{ ...profileDraft(user), ...edits }}
+      onDraft={(field, value) => setEdits((now) => ({ ...now, [field]: value }))}
+      busy={busy}
+      notify={notify}
+      onSave={() => void perform(save, "حُفظ ملفك.")}
+      onPhoto={(file) => void perform(() => savePhoto(file), "حُفظت صورتك.")}
+      onRefresh={() => void perform(refresh, "تم تحديث بيانات الحساب والصلاحيات.")}
+    />
+  );
+}
+
+async function readProfile(): Promise<void> {
+  const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+  if (profile) account.commitAnswer(profile);
+}

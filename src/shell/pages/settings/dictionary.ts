@@ -1,0 +1,90 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["خصص تجربتك في ZORVA", "Make ZORVA your own", "ZORVA'yı kendine göre ayarla"],
+  [
+    "تحكم كامل بالتطبيق والمستخدمين والتحديثات",
+    "Full control of the app, its users and updates",
+    "Uygulama, kullanıcılar ve güncellemeler üzerinde tam kontrol",
+  ],
+
+  // sections
+  ["الحساب", "Account", "Hesap"],
+  ["إدارة معلومات حسابك وتفاصيله في ZORVA", "Your account's details on ZORVA", "ZORVA hesabının ayrıntıları"],
+  [
+    "الاسم واسم المستخدم والبريد وتسجيل الخروج",
+    "Name, username, email and signing out",
+    "Ad, kullanıcı adı, e-posta ve çıkış",
+  ],
+  ["الخصوصية", "Privacy", "Gizlilik"],
+  ["تحكم في معلوماتك والبيانات التي تشاركها", "Control what you share and with whom", "Ne paylaştığını sen belirle"],
+  ["الأمان", "Security", "Güvenlik"],
+  [
+    "قفل التطبيق وحماية حسابك وأجهزتك",
+    "App lock, and your account and devices kept safe",
+    "Uygulama kilidi, hesap ve cihaz güvenliği",
+  ],
+  ["الوصول", "Accessibility", "Erişilebilirlik"],
+  ["خيارات إمكانية الوصول والتأثيرات", "Easier to read, calmer to look at", "Okunabilirlik ve efekt seçenekleri"],
+  ["سمة التطبيق", "Appearance", "Görünüm"],
+  ["اختر المظهر والألوان المناسبة لك", "Pick the look and colours you like", "Sana uyan görünüm ve renkleri seç"],
+  ["التخزين والبيانات", "Storage and data", "Depolama ve veri"],
+  [
+    "إدارة المساحة وتحميل الملفات وجودة الوسائط",
+    "Free up space, downloads and media quality",
+    "Alan, indirmeler ve medya kalitesi",
+  ],
+  ["الإشعارات والأذونات", "Notifications and permissions", "Bildirimler ve izinler"],
+  [
+    "تنبيهات التطبيق وأذونات النظام",
+    "The app's alerts and your phone's permissions",
+    "Uygulama uyarıları ve telefon izinleri",
+  ],
+  ["اللغة", "Language", "Dil"],
+  ["اختر لغة التطبيق", "Choose the app's language", "Uygulama dilini seç"],
+  ["العربية , English , Türkçe وغيرها", "العربية, English, Türkçe and more", "العربية, English, Türkçe ve diğerleri"],
+  ["الملف الشخصي", "Profile", "Profil"],
+  ["حدّث اسمك وصورتك ونبذتك", "Update your name, photo and bio", "Adını, fotoğrafını ve hakkında yazını güncelle"],
+  ["تذاكر الدعم والتواصل معنا", "Support tickets and how to reach us", "Destek talepleri ve bize ulaşma"],
+
+  // talking, the assistant
+  ["التواصل والمساعد", "Calls and assistant", "Aramalar ve asistan"],
+  ["النغمات", "Ringtones", "Zil sesleri"],
+  [
+    "نغمات المكالمات والرسائل ونغمة لكل شخص",
+    "For calls, for messages and for each person",
+    "Aramalar, mesajlar ve kişiye özel sesler",
+  ],
+  ["مساعد زورفا", "ZORVA assistant", "ZORVA asistanı"],
+  ["مساعد زورفا الذكي", "ZORVA's smart assistant", "ZORVA akıllı asistanı"],
+
+  // links
+  ["شاهد مع أصدقائك", "Watch with your friends", "Arkadaşlarınla izle"],
+  ["موقع زورفا", "ZORVA's website", "ZORVA web sitesi"],
+  ["خطوط ورسوم من مصادر مفتوحة", "Fonts and drawings from open sources", "Açık kaynaklı yazı tipleri ve çizimler"],
+
+  // the profile
+  ["حُفظ ملفك.", "Your profile is saved.", "Profilin kaydedildi."],
+  ["حُفظت صورتك.", "Your photo is saved.", "Fotoğrafın kaydedildi."],
+  [
+    "تم تحديث بيانات الحساب والصلاحيات.",
+    "Your account and permissions are up to date.",
+    "Hesap bilgilerin ve yetkilerin güncellendi.",
+  ],
+
+  // leaving
+  ["تسجيل الخروج", "Sign out", "Çıkış yap"],
+  ["الخروج من حسابك الحالي", "Leave this account on this phone", "Bu telefondaki hesaptan çık"],
+  ["تم تسجيل الخروج.", "You're signed out.", "Çıkış yapıldı."],
+  ["حذف حسابي", "Delete my account", "Hesabımı sil"],
+  [
+    "حذف حسابك وجميع بياناته نهائيًا",
+    "Delete your account and all its data for good",
+    "Hesabını ve tüm verilerini kalıcı olarak sil",
+  ],
+  ["حذف حسابي نهائياً؟", "Delete your account for good?", "Hesabın kalıcı olarak silinsin mi?"],
+  [
+    "سيُحذف حسابك ورسائلك وملفاتك وصداقاتك نهائياً ولا يمكن التراجع.",
+    "Your account, messages, files and friendships will be deleted for good. This can't be undone.",
+    "Hesabın, mesajların, dosyaların ve arkadaşlıkların kalıcı olarak silinecek. Bu geri alınamaz.",
+  ],
+  ["تم حذف حسابك.", "Your account was deleted.", "Hesabın silindi."],
+];

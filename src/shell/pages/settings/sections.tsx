@@ -1,0 +1,101 @@
+import {
+  Accessibility,
+  Bell,
+  CircleUserRound,
+  Database,
+  Languages,
+  Lock,
+  type LucideIcon,
+  Palette,
+  ShieldCheck,
+} from "lucide-react";
+import type { ComponentType } from "react";
+import { lazyScreen } from "../../../ui/lazy";
+import { place } from "../../app";
+import { Assistant, NotYet } from "../../screens";
+
+export interface SettingsSection {
+  title: string;
+  subtitle: string;
+  /** takes what it needs from the shell's controllers */
+  Screen: ComponentType;
+  /** its row in the settings' list; a section without one is opened from elsewhere */
+  icon?: LucideIcon;
+  /** what the row says, where that is not the subtitle */
+  hint?: string;
+  /** the screen brings its own header */
+  wholePage?: true;
+  /** closed to accounts whose profile is kept elsewhere */
+  ownProfileOnly?: true;
+}
+
+/** Every section of the settings. To add one, add an entry; the list shows them in this order. */
+export const SETTINGS_SECTIONS: Record<string, SettingsSection | undefined> = {
+  account: {
+    title: "الحساب",
+    subtitle: "إدارة معلومات حسابك وتفاصيله في ZORVA",
+    hint: "الاسم واسم المستخدم والبريد وتسجيل الخروج",
+    icon: CircleUserRound,
+    Screen: NotYet,
+  },
+  privacy: {
+    title: "الخصوصية",
+    subtitle: "تحكم في معلوماتك والبيانات التي تشاركها",
+    icon: Lock,
+    Screen: NotYet,
+  },
+  security: {
+    title: "الأمان",
+    subtitle: "قفل التطبيق وحماية حسابك وأجهزتك",
+    icon: ShieldCheck,
+    Screen: NotYet,
+  },
+  access: {
+    title: "الوصول",
+    subtitle: "خيارات إمكانية الوصول والتأثيرات",
+    icon: Accessibility,
+    Screen: NotYet,
+  },
+  theme: {
+    title: "سمة التطبيق",
+    subtitle: "اختر المظهر والألوان المناسبة لك",
+    icon: Palette,
+    Screen: NotYet,
+  },
+  storage: {
+    title: "التخزين والبيانات",
+    subtitle: "إدارة المساحة وتحميل الملفات وجودة الوسائط",
+    icon: Database,
+    Screen: NotYet,
+  },
+  permissions: {
+    title: "الإشعارات والأذونات",
+    subtitle: "تنبيهات التطبيق وأذونات النظام",
+    icon: Bell,
+    Screen: lazyScreen(async () => (await import("./Permissions")).Permissions),
+  },
+  language: {
+    title: "اللغة",
+    subtitle: "اختر لغة التطبيق",
+    hint: "العربية , English , Türkçe وغيرها",
+    icon: Languages,
+    Screen: lazyScreen(async () => (await import("../../../settings/language/LanguagePicker")).LanguagePicker),
+  },
+  edit: {
+    title: "الملف الشخصي",
+    subtitle: "حدّث اسمك وصورتك ونبذتك",
+    Screen: lazyScreen(async () => (await import("./EditProfile")).EditProfile),
+    ownProfileOnly: true,
+  },
+  tones: {
+    title: "النغمات",
+    subtitle: "نغمات المكالمات والرسائل ونغمة لكل شخص",
+    Screen: NotYet,
+  },
+  assistant: {
+    title: "مساعد زورفا",
+    subtitle: "اسأل، اكتب، ترجم",
+    Screen: () => <Assistant onBack={() => place.openSettings()} />,
+    wholePage: true,
+  },
+};

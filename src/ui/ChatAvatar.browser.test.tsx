@@ -1,0 +1,37 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ChatAvatar } from "./ChatAvatar";
+import { show } from "./testScreen";
+
+const downloads = vi.hoisted(() => new Map<string, (file: Blob) => void>());
+vi.mock("../core/app", () => ({
+  serverOrigin: "https://server.example",
+  privateFile: (path: string) => new Promise<Blob>((resolve) => downloads.set(path, resolve)),
+}));
+
+beforeEach(() => downloads.clear());
+
+const dot = new Blob(['<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>'], { type: "image/svg+xml" });
+
+test("a group never shows another group's picture, and lets its own go", async () => {
+  const made = vi.spyOn(URL, "createObjectURL");
+  const revoked = vi.spyOn(URL, "revokeObjectURL");
+  const { host, redraw, leave } = show(<ChatAvatar group person={{ avatarId: "new", avatar_id: "old" }} />);
+  redraw(<ChatAvatar group person={{ avatar_id: "two" }} />);
+  expect([...downloads.keys()]).toEqual(["/api/file/new", "/api/file/two"]);
+  downloads.get("/api/file/new")?.(dot);
+  downloads.get("/api/file/two")?.(dot);
+  await vi.waitUntil(() => host.querySelector("img"));
+  expect(made).toHaveBeenCalledOnce();
+  redraw(<ChatAvatar group person={{}} />);
+  expect(host.querySelector("img")).toBeNull();
+  leave();
+  expect(revoked.mock.calls).toEqual([[made.mock.results[0]?.value]]);
+});
+
+test("a picture that can't be shown gives way to the silhouette until the person has another one", async () => {
+  const { host, redraw } = show(<ChatAvatar person={{ avatarUrl: "data:image/png,broken", frame: "gold" }} />);
+  await vi.waitUntil(() => host.querySelector(".v2-silhouette"));
+  expect(host.querySelector("[data-frame=gold]")).not.toBeNull();
+  redraw(<ChatAvatar person={{ avatarUrl: "/api/avatar/1?v=2" }} />);
+  expect(host.querySelector("img")?.src).toBe("https://server.example/api/avatar/1?v=2");
+});
