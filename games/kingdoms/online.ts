@@ -127,7 +127,7 @@ link.start(GAME, {
     }
   },
   room(next) {
-    if (!room || next.id !== room.id) return;
+    if (!room || next.id !== room.id || (Number.isFinite(next.stateVersion) && isOlder(next))) return;
     room = next as KingdomsRoom;
     show();
   },
