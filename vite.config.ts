@@ -1,8 +1,8 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
-import { standIns } from "./dev/plugin";
-import { gamePages } from "./games/build";
-import { countryFlags } from "./scripts/flags";
+import { standIns } from "./dev/plugin.ts";
+import { gamePages } from "./games/build.ts";
+import { countryFlags } from "./scripts/flags.ts";
 
 export default defineConfig({
   plugins: [react(), gamePages(), countryFlags(), standIns()],

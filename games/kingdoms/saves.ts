@@ -98,7 +98,7 @@ export function createSaves(device: SaveDevice) {
         const campaign = saveCampaign(played.player, played.rival);
         // The account comes first: its copy must not depend on the phone's room. It is left alone until the host
         // has shown what it holds, or a new phone would replace the kingdom that it is about to fetch.
-        device.saveToAccount(cloudState(campaign, played));
+        if (hostHeard) device.saveToAccount(cloudState(campaign, played));
         if (refused) return false;
         device.write(KINGDOMS_KEY, campaign);
         if (!progressBlocked) device.write(PROGRESS_KEY, saveProgress(played.progress));

@@ -1,15 +1,17 @@
-import { createBrowserDevice } from "./device/browser";
-import { createIdentityAuth, identityOf } from "./identity/auth";
+import { browserClock, createBrowserDevice } from "./device/browser";
+import { createIdentityService } from "./identity/auth";
 import { createLiveEvents } from "./server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "./server/liveSocket";
 import { createServer } from "./server/server";
 import { createUploads } from "./server/uploads";
-import { site } from "./site";
+import { hasIdentity, site } from "./site";
 import { createStorage } from "./storage/storage";
 
 // The app's own set of everything that core offers, made once over the phone it runs on.
 
-export const device = createBrowserDevice(identityOf(() => identityAuth));
+const identityService = createIdentityService(browserClock, hasIdentity ? loadIdentityClient : undefined);
+export const { identityAuth, ensureIdentityPersistence } = identityService;
+export const device = createBrowserDevice(identityService.identity);
 
 const storage = createStorage(device);
 export const {
@@ -27,7 +29,10 @@ export const {
 /** Grows when the account on this device changes or its data is wiped. What began in an older one is dropped. */
 export const sessionGeneration = storage.generation;
 
-export const { identityAuth, ensureIdentityPersistence } = createIdentityAuth(site, device, storage);
+async function loadIdentityClient() {
+  const { createIdentityClient } = await import("./identity/client");
+  return createIdentityClient(site, device.native, secureStoreUsable);
+}
 
 const server = createServer(device, storage, {
   origin: site.serverOrigin || (device.native.shell ? site.publicOrigin : device.page.origin),

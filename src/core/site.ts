@@ -63,3 +63,7 @@ export const site: Site = {
     ...given.identity,
   },
 };
+
+const { apiKey, authDomain, projectId, appId } = site.identity;
+/** Whether this build can sign anybody in. */
+export const hasIdentity = Boolean(apiKey && authDomain && projectId && appId);

@@ -1,6 +1,5 @@
 import { App as NativeApp } from "@capacitor/app";
 import { Capacitor } from "@capacitor/core";
-import { onAuthStateChanged, signOut as signOutOfIdentity } from "firebase/auth";
 import {
   api,
   cached,
@@ -16,13 +15,13 @@ import {
   wipeLocalSession,
 } from "../core/app";
 import type { Undo } from "../core/events";
-import { signOutNativeGoogle } from "../core/identity/google";
+import { signOutNativeGoogle } from "../core/identity/googlePlugin";
 import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
 import { requestAnswer } from "../core/native/callBridge";
 import { readLaunchTarget, registerPushToken, unregisterPushToken, watchSharedContent } from "../core/native/launch";
 import { messageablePeople } from "../core/people/social";
 import { setRemoteAppConfig } from "../core/remoteConfig";
-import { site } from "../core/site";
+import { hasIdentity, site } from "../core/site";
 import { watch } from "../core/store";
 import { notifyNewActivity } from "../settings/permissions/platform";
 import { followSeason, liberationSeason } from "../settings/season/season";
@@ -52,16 +51,29 @@ const guest = () => guestProfile({ storage, uuid: device.uuid, now: clock.now })
 export const actions = createActions(clock);
 export const { perform, notify } = actions;
 
-const identity = identityAuth;
+/** Tells the signed-in user's id, as soon as the identity service's client is there and knows it. */
+function listenToIdentity(run: (id: string | undefined) => void): Undo {
+  let stop: Undo | undefined;
+  let ended = false;
+  void identityAuth().then((service) => {
+    if (!ended) stop = service?.onAuthStateChanged((user) => run(user?.uid));
+  });
+  return () => {
+    ended = true;
+    stop?.();
+  };
+}
 
 export const account = createAccount({
   actions,
   api,
-  identity: identity && {
-    onUser: (run) => onAuthStateChanged(identity, (user) => run(user?.uid)),
-    userId: () => identity.currentUser?.uid,
-    signOut: () => signOutOfIdentity(identity),
-  },
+  identity: hasIdentity
+    ? {
+        onUser: listenToIdentity,
+        userId: device.identity.userId,
+        signOut: async () => (await identityAuth())?.signOut(),
+      }
+    : undefined,
   servedByServer: !device.native.shell && page.origin === serverOrigin,
   storage,
   loadLocalProfile,

@@ -6,7 +6,7 @@ import { createNative } from "./native";
 /** The device that the app runs on. Making one touches nothing yet, so that rules load outside a page too. */
 export function createBrowserDevice(identity: Identity): Device {
   return {
-    clock,
+    clock: browserClock,
     random: Math.random,
     uuid,
     randomBytes,
@@ -35,7 +35,7 @@ function uuid(): string {
   return hex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, "$1-$2-$3-$4-");
 }
 
-const clock: Clock = {
+export const browserClock: Clock = {
   now: Date.now,
   after(ms, run) {
     const timer = setTimeout(run, ms);

@@ -7,16 +7,9 @@ import {
   signInWithCredential,
   signInWithPopup,
 } from "firebase/auth";
-import { isNativePlatform, nativePlugin } from "../native/shell";
+import { isNativePlatform } from "../native/shell";
 import { site } from "../site";
-
-export interface GoogleAuthPlugin {
-  /** Shows the phone's own list of Google accounts. Rejects with the code "google-" and Google's status number. */
-  signIn(request: { webClientId: string }): Promise<{ idToken?: string }>;
-  signOut(): Promise<unknown>;
-}
-
-export const googleAuthPlugin = nativePlugin<GoogleAuthPlugin>("ZorvaGoogleAuth");
+import { googleAuthPlugin } from "./googlePlugin";
 
 const PICKER_MS = 120_000;
 const IDENTITY_MS = 30_000;
@@ -123,10 +116,4 @@ export function signInErrorInfo(error: unknown): { message: string; cancelled: b
     message: SIGN_IN_MESSAGES[code] ?? (message || "تعذر تسجيل الدخول عبر Google. أعد المحاولة."),
     cancelled: false,
   };
-}
-
-export async function signOutNativeGoogle(): Promise<void> {
-  await googleAuthPlugin?.signOut().catch(() => {
-    // The next sign-in offers the last account again; nothing else depends on it.
-  });
 }

@@ -68,7 +68,8 @@ afterEach(() => {
 it("draws a row again only when that row has changed", async () => {
   const [ali, omar, sara] = people as [Person, Person, Person];
   const others = people.slice(3);
-  expect(new Set(redrawn()).size).toBe(people.length);
+  await expect.poll(() => new Set(drawn).size).toBe(people.length);
+  redrawn();
 
   await poll();
   expect(redrawn()).toEqual([]);

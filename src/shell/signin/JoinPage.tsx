@@ -1,20 +1,23 @@
-import { signOut } from "firebase/auth";
+import type { Auth } from "firebase/auth";
 import { useState } from "react";
 import { api, ensureIdentityPersistence, identityAuth, wipeLocalSession } from "../../core/app";
-import { prepareSignIn, signInErrorInfo, signInWithGoogle, signOutNativeGoogle } from "../../core/identity/google";
+import { prepareSignIn, signInErrorInfo, signInWithGoogle } from "../../core/identity/google";
+import { signOutNativeGoogle } from "../../core/identity/googlePlugin";
 import { account, actions } from "../app";
 import { JoinScreen } from "./JoinScreen";
 import { createJoin, type JoinDeps } from "./join";
 
+let auth: Auth | undefined;
+void identityAuth().then((service) => {
+  auth = service;
+  if (service) void prepareSignIn(service);
+});
+
 const identity: JoinDeps["identity"] = {
-  user: () => identityAuth?.currentUser,
-  async signIn() {
-    if (!identityAuth) throw new Error("تعذر فتح خدمة الحساب. أعد تشغيل التطبيق.");
-    await ensureIdentityPersistence();
-    await signInWithGoogle(identityAuth);
-  },
+  user: () => auth?.currentUser,
+  signIn: async () => signInWithGoogle(await ensureIdentityPersistence()),
   async signOut() {
-    if (identityAuth) await signOut(identityAuth);
+    await auth?.signOut();
     await signOutNativeGoogle();
     await wipeLocalSession();
   },
@@ -26,9 +29,8 @@ const identity: JoinDeps["identity"] = {
 
 /** The sign-in with the app's own services. */
 export function JoinPage() {
-  const [join] = useState(() => {
-    if (identityAuth) void prepareSignIn(identityAuth);
-    return createJoin({ api, identity, onDone: account.commitAnswer, notice: actions.get().error });
-  });
+  const [join] = useState(() =>
+    createJoin({ api, identity, onDone: account.commitAnswer, notice: actions.get().error }),
+  );
   return <JoinScreen join={join} />;
 }

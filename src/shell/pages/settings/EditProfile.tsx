@@ -21,8 +21,9 @@ export function EditProfile() {
     await readProfile();
   };
   const refresh = async () => {
-    await identityAuth?.currentUser?.reload();
-    await identityAuth?.currentUser?.getIdToken(true);
+    const signedIn = (await identityAuth())?.currentUser;
+    await signedIn?.reload();
+    await signedIn?.getIdToken(true);
     await readProfile();
   };
 

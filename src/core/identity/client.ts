@@ -1,0 +1,60 @@
+import { initializeApp } from "firebase/app";
+import {
+  type Auth,
+  browserLocalPersistence,
+  connectAuthEmulator,
+  indexedDBLocalPersistence,
+  initializeAuth,
+  type Persistence,
+} from "firebase/auth";
+import type { Native, SecureStorePlugin } from "../device";
+import type { Site } from "../site";
+
+/**
+ * Sets the identity service up. The window that chooses an account brings an outside script along, so it is handed to
+ * the sign-in call and not to this instance.
+ */
+export function createIdentityClient(
+  { identity, identityEmulator }: Site,
+  { shell, secureStore }: Native,
+  secureStoreUsable: () => Promise<boolean>,
+): Auth {
+  const browserStores = [indexedDBLocalPersistence, browserLocalPersistence];
+  const auth = initializeAuth(initializeApp(identity), {
+    persistence: shell ? [secureStorePersistence(secureStore, secureStoreUsable), ...browserStores] : browserStores,
+  });
+  if (identityEmulator) connectAuthEmulator(auth, identityEmulator, { disableWarnings: true });
+  auth.languageCode = "ar";
+  return auth;
+}
+
+/** Keeps the sign-in in the phone's secure store. The identity service makes the instance itself. */
+function secureStorePersistence(store: SecureStorePlugin | undefined, usable: () => Promise<boolean>): Persistence {
+  class SecureStorePersistence {
+    static readonly type = "LOCAL";
+    readonly type = "LOCAL";
+    readonly _shouldAllowMigration = true;
+
+    _isAvailable(): Promise<boolean> {
+      return usable();
+    }
+    async _set(key: string, value: unknown): Promise<void> {
+      await store?.set({ key, value: JSON.stringify(value) });
+    }
+    async _get(key: string): Promise<unknown> {
+      const entry = await store?.get({ key });
+      try {
+        return entry?.value ? JSON.parse(entry.value) : null;
+      } catch {
+        return null;
+      }
+    }
+    async _remove(key: string): Promise<void> {
+      await store?.remove({ key });
+    }
+    /** No one else writes to the store, so there is nothing to hear. */
+    _addListener(): void {}
+    _removeListener(): void {}
+  }
+  return SecureStorePersistence;
+}

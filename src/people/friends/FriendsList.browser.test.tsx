@@ -1,0 +1,60 @@
+import { flushSync } from "react-dom";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { page } from "vitest/browser";
+import type { Person, SocialGraph } from "../../core/records";
+import { FriendsList } from "./FriendsList";
+
+const server = vi.hoisted(() => ({ post: vi.fn() }));
+vi.mock("../../core/app", () => ({ api: server.post, serverOrigin: "https://app.test" }));
+
+const omar: Person = { id: "omar", name: "عمر", username: "omar" };
+const rana: Person = { id: "rana", name: "رنا", username: "rana", callPolicy: "everyone" };
+const ali: Person = { id: "ali", name: "علي", username: "ali" };
+const social: SocialGraph = { friends: [omar], requests: [ali], added: [rana, ali], pending: [] };
+const calls = { onMessage: vi.fn(), onAdd: vi.fn(), onRequests: vi.fn(), onChanged: vi.fn(), notify: vi.fn() };
+
+let root: Root;
+const show = (graph: SocialGraph) =>
+  flushSync(() =>
+    root.render(<FriendsList social={graph} features={{ audio: true, video: false, adminLab: false }} {...calls} />),
+  );
+const item = (name: string) => page.getByRole("listitem").filter({ hasText: name });
+const button = (name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true });
+
+beforeEach(() => {
+  for (const call of [server.post, ...Object.values(calls)]) call.mockReset().mockResolvedValue(undefined);
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+it("offers each person what they allow", async () => {
+  show(social);
+  const rings = (name: string) => item(name).getByRole("button", { name: "اتصال صوتي" }).elements().length;
+  expect([rings("عمر"), rings("رنا"), rings("علي")]).toEqual([1, 1, 0]);
+  for (const name of ["عمر", "رنا", "علي"]) await item(name).getByText(name, { exact: true }).click();
+  expect(calls.onMessage.mock.calls).toEqual([[omar], [rana]]);
+  expect(calls.notify.mock.calls).toEqual([["تبدأ المراسلة عندما يقبل إضافتك."]]);
+});
+
+it("parts from a person only after asking, and stays open when that fails", async () => {
+  show(social);
+  await item("عمر").getByRole("button", { name: "خيارات" }).click();
+  await button("إزالة من أصدقائي").click();
+  server.post.mockRejectedValueOnce(new Error("لا شبكة."));
+  await button("إزالة").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
+  calls.onChanged.mockRejectedValue(new Error("the reload fails"));
+  await button("إزالة").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(server.post).toHaveBeenLastCalledWith("/social", { action: "remove", target: "omar" });
+  expect(calls.notify.mock.calls).toEqual([["أُزيل من أصدقائك."]]);
+});
+
+it("removes nobody where people one added can't be messaged before they accept", async () => {
+  const { added: _, ...strict } = social;
+  show(strict);
+  await item("عمر").getByRole("button", { name: "خيارات" }).click();
+  await expect.element(button("حظر")).toBeVisible();
+  expect(button("إزالة من أصدقائي").elements()).toEqual([]);
+});
