@@ -16,7 +16,7 @@ export default defineConfig({
       },
       {
         plugins: [react()],
-        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react"] },
+        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
         test: {
           name: "browser",
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],

@@ -68,6 +68,7 @@ function printAddresses({ httpServer, resolvedUrls }: ViteDevServer | PreviewSer
     "As Sara": at("sara.", "?as=sara"),
     "As Ahmad": at("ahmad.", "?as=ahmad"),
     "On the phone": at("phone.", "?as=sara&phone"),
+    Games: at("", "dev/games/"),
   };
   for (const [name, url] of Object.entries(lines)) console.log(`  ${name.padEnd(16)} ${url}`);
   for (const url of resolvedUrls?.network ?? []) console.log(`  ${"In the network".padEnd(16)} ${url}`);

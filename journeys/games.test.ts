@@ -86,7 +86,7 @@ test("a phone ahead in its campaign and an account ahead in its matches end up w
   await expect.poll(saved).toMatchObject({ state: joined });
 });
 
-test("two people see one match, whatever their names, the network and their fingers do", async () => {
+test("two people see one match, whatever their names and the network do", async () => {
   const page = await openPhone();
   await page.setViewportSize({ width: 800, height: 900 });
   const name = "<img src=x onerror=document.title='caught'>";
@@ -123,12 +123,7 @@ test("two people see one match, whatever their names, the network and their fing
   }, late);
   expect(statusAfterIt).toBe("Your turn: guess the word");
 
-  const choice = omar.locator("#choices button").first();
-  await choice.hover();
-  await page.mouse.down();
-  const seconds = await omar.locator("#timer").textContent();
-  await expect.poll(() => omar.locator("#timer").textContent(), { timeout: 3_000 }).not.toBe(seconds);
-  await page.mouse.up();
+  await omar.locator("#choices button").first().click();
   for (const frame of [sara, omar]) {
     await expect.poll(() => frame.locator("#phase").textContent()).toBe("Round over");
     expect(await frame.locator("#message").textContent()).toBe("");
@@ -142,7 +137,7 @@ test("two people see one match, whatever their names, the network and their fing
   expect(await page.title()).not.toBe("caught");
 });
 
-test("the line follows the finger on a drawing of 500 strokes: only the line itself is drawn anew", async () => {
+test("on a drawing of 500 strokes only the line under the finger is drawn anew, and a tap outlives a redraw", async () => {
   const page = await openPhone();
   await page.goto(new URL("/games/rade-dirodudov/offline/", page.url()).href);
   await page.locator("#reveal").click();
@@ -164,6 +159,15 @@ test("the line follows the finger on a drawing of 500 strokes: only the line its
     return { strokes: table.match?.round.strokes.length, count };
   });
   expect(drawn).toEqual({ strokes: 500, count: 10 });
+
+  await page.locator("#submit").click();
+  await page.locator("#choices button").first().hover();
+  await page.mouse.down();
+  const seconds = await page.locator("#timer").textContent();
+  await expect.poll(() => page.locator("#timer").textContent(), { timeout: 3_000 }).not.toBe(seconds);
+  await page.mouse.up();
+  expect(await page.locator("#review button").count()).toBe(4);
+  expect(await page.evaluate(() => window.ZorvaDraw.match?.round.phase)).toBe("review");
 });
 
 test("each game opens at once: everything it needs is in one page of at most 60 KB", () => {

@@ -22,6 +22,14 @@ export interface Town {
   random(): number;
 }
 
+/** What a database gives back. Node's own copy of a file has lost its name. */
+function copy(value: unknown): unknown {
+  if (value instanceof Blob) return value;
+  if (Array.isArray(value)) return value.map(copy);
+  if (typeof value !== "object" || value === null) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, copy(field)]));
+}
+
 /** A phone in a simulated town. What is stored on it outlives the page; everything else ends with it. */
 export function createSimulatedDevice(town: Town, { account, shell = false, weather = {} }: PhoneOptions = {}) {
   const { clock: world, random } = town;
@@ -37,8 +45,8 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     keys: () => [...texts.keys()],
   };
   const cache: CacheStore = {
-    get: async (key) => structuredClone(cached.get(key)),
-    put: async (key, value) => void cached.set(key, structuredClone(value)),
+    get: async (key) => copy(cached.get(key)),
+    put: async (key, value) => void cached.set(key, copy(value)),
     remove: async (key) => void cached.delete(key),
     keys: async () => [...cached.keys()].sort(),
     clear: async () => cached.clear(),
@@ -92,6 +100,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           watchers.add(run);
           return () => void watchers.delete(run);
         },
+        onActivity: () => () => {},
       },
       native: {
         shell,
@@ -109,6 +118,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         isVisible = visible;
         for (const run of [...watchers]) run(visible);
       },
+      foundNetwork: network.foundAgain,
       close() {
         network.close();
         isOpen = false;
@@ -129,7 +139,9 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     },
     show: (visible: boolean) => page.show(visible),
     changeWeather(change: Partial<Weather>) {
+      const wasOnline = sky.online;
       sky = { ...sky, ...change };
+      if (sky.online && !wasOnline) page.foundNetwork();
     },
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;

@@ -18,10 +18,17 @@ export interface Surroundings {
 type Luck = "good" | "lost" | "cut" | "refused" | "silent";
 
 /** A page's way to the server, over a network that may fail at every point. */
-export function createNetwork({ server, random, world, page, weather }: Surroundings): Network & { close(): void } {
+export function createNetwork({
+  server,
+  random,
+  world,
+  page,
+  weather,
+}: Surroundings): Network & { foundAgain(): void; close(): void } {
   const between = ([from, to]: [number, number]) => (from === to ? from : from + random() * (to - from));
   const delay = () => between(weather().delay);
   const sockets = new Set<Socket>();
+  const waiting = new Set<() => void>();
 
   function luck(): Luck {
     const { online, lost, cut, refused, silent } = weather();
@@ -143,6 +150,13 @@ export function createNetwork({ server, random, world, page, weather }: Surround
 
   return {
     online: () => weather().online,
+    onOnline(run) {
+      waiting.add(run);
+      return () => void waiting.delete(run);
+    },
+    foundAgain() {
+      for (const run of [...waiting]) run();
+    },
     fetch,
     post,
     socket,

@@ -49,10 +49,11 @@ export function drawCampaign({ T }: Texts, kingdom: Kingdom, progress: KingdomsP
   }
 }
 
-/** Brings a new stage's chip to the middle of its row. */
+/** Brings a new stage's chip to the middle of its row; a row that turned its direction begins anew. */
 function showChip(row: HTMLElement, id: number): void {
-  if (row.dataset.shown === `${id}`) return;
-  row.dataset.shown = `${id}`;
+  const shown = document.dir + id;
+  if (row.dataset.shown === shown) return;
+  row.dataset.shown = shown;
   const chip = row.children[id - 1]?.getBoundingClientRect();
   const box = row.getBoundingClientRect();
   if (chip) row.scrollBy({ left: chip.left + chip.width / 2 - box.left - box.width / 2 });

@@ -99,14 +99,13 @@ screen.obey({
   weigh: renderPreview,
 });
 
-// A frame of another origin may not ask with the browser's own question.
+// A host's frame may allow neither the browser's own question nor a form.
 const question = byId<HTMLDialogElement>("askReset");
-byId("reset").addEventListener("click", () => {
-  question.returnValue = "";
-  question.showModal();
-});
-question.addEventListener("close", () => {
-  if (question.returnValue === "reset") game.beginAgain();
+byId("reset").addEventListener("click", () => question.showModal());
+question.addEventListener("click", ({ target }) => {
+  if (!(target instanceof HTMLButtonElement)) return;
+  question.close();
+  if (target.value === "reset") game.beginAgain();
 });
 
 document.addEventListener("click", ({ target }) => {

@@ -2,7 +2,7 @@ import type { GameRoom } from "../link";
 import type { MatchView } from "./match";
 import type { DrawMoves } from "./moves";
 import type { RoundView, Stroke } from "./round";
-import { byId, setText } from "./screen";
+import { byId, setText, showMatch } from "./screen";
 import { RESULT_TEXT, type Showing, type Stamp } from "./show";
 import type {} from "./table";
 
@@ -47,6 +47,7 @@ let room: Room | null = null;
 let isBusy = false;
 let pending: Stroke[] = [];
 let soundedRound = "";
+let shownRound = 0;
 let voice = "";
 
 const version = ({ stateVersion }: GameRoom) => stateVersion ?? 0;
@@ -146,6 +147,10 @@ function show(): void {
     isTheirs: round.drawer !== you,
     stamp: stampOf(round, you),
   });
+  if (index !== shownRound) {
+    shownRound = index;
+    showMatch();
+  }
 }
 
 async function propose(event: { type: string }): Promise<void> {

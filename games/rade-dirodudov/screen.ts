@@ -3,7 +3,12 @@
 export const byId = <T extends HTMLElement = HTMLElement>(id: string) => document.getElementById(id) as T;
 
 export function setText(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
+  if (element.textContent === text) return;
+  // On its own, a user name keeps its "@" in front, in a line of Arabic too.
+  const parts = text
+    .split(/(@\S+)/)
+    .map((part, i) => (i % 2 ? Object.assign(document.createElement("bdi"), { textContent: part }) : part));
+  element.replaceChildren(...parts.filter(Boolean));
 }
 
 /** One button for each [id, text...]: made anew only when the offer has changed. */
@@ -24,6 +29,8 @@ export function offer(box: HTMLElement, items: [id: string, ...lines: string[]][
 
 export const wantsCalm = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
-export function scrollTo(element: HTMLElement): void {
-  element.scrollIntoView({ behavior: wantsCalm() ? "auto" : "smooth", block: "start" });
+/** Brings the match into sight, in this page alone: the page that frames it stays where it is. */
+export function showMatch(): void {
+  const { top } = byId("play").getBoundingClientRect();
+  window.scrollBy({ top: top - 8, behavior: wantsCalm() ? "auto" : "smooth" });
 }

@@ -11,7 +11,7 @@ import {
 } from "./campaign";
 import { type RobotSettings, robotDrawing, robotFor, robotGuess, robotVerdict, STAGES } from "./robot";
 import { type Difficulty, REVIEWER, type Stroke } from "./round";
-import { byId, offer, scrollTo, setText } from "./screen";
+import { byId, offer, setText, showMatch } from "./screen";
 import type {} from "./table";
 
 /** Play against the robot: the studio campaign and free matches. The robot moves by the same rules as a person. */
@@ -102,7 +102,7 @@ function renderPanel(): void {
   ]);
   offer(stages, items, (stage) => {
     startRobot(Number(stage));
-    scrollTo(byId("play"));
+    showMatch();
   });
   for (const button of stages.querySelectorAll("button")) {
     const stage = Number(button.value);

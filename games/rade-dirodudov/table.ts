@@ -5,7 +5,7 @@ import { CATEGORIES, WORDS } from "./names";
 import { createPen } from "./pen";
 import type { RobotSettings } from "./robot";
 import { type Difficulty, type DrawEvent, REVIEWER, type Stroke, type Verdict } from "./round";
-import { byId, offer, scrollTo, setText } from "./screen";
+import { byId, offer, setText, showMatch } from "./screen";
 import { createShow, RESULT_TEXT, type Showing, type Stamp } from "./show";
 import type {} from "./text";
 import { createTools } from "./tools";
@@ -244,7 +244,7 @@ const local: Controls = {
     isRevealed = table.solo !== null && table.match.round.drawer === table.solo.you;
     say("");
     render();
-    scrollTo(byId("play"));
+    showMatch();
   },
   guess(choice) {
     if (table.match) act({ type: "guess", actor: table.match.round.guesser, choice });
@@ -309,12 +309,12 @@ byId("reveal").addEventListener("click", () => {
 });
 byId("start").addEventListener("click", () => {
   startChosen();
-  scrollTo(byId("play"));
+  showMatch();
 });
 byId("again").addEventListener("click", () => {
   if (end?.stage) table.hooks?.startRobot(end.stage);
   else startChosen();
-  scrollTo(byId("play"));
+  showMatch();
 });
 byId("sound").addEventListener("change", () => {
   if (!byId<HTMLInputElement>("sound").checked) return;

@@ -46,6 +46,8 @@ export interface CacheStore {
 
 export interface Network {
   online(): boolean;
+  /** runs each time the phone finds a network again */
+  onOnline(run: () => void): Undo;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   /** One POST that reports the bytes sent, which `fetch` can't. */
   post(request: PostRequest, hear: PostEvents): { abort(): void };
@@ -87,6 +89,8 @@ export interface Page {
   userAgent: string;
   visible(): boolean;
   onVisibility(run: (visible: boolean) => void): Undo;
+  /** runs at every press of a finger or a key */
+  onActivity(run: () => void): Undo;
 }
 
 export interface Native {

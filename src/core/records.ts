@@ -415,6 +415,45 @@ export interface Residence {
   city: string;
 }
 
+// The account's safety
+
+/** The answer of GET `/account-security`. */
+export interface AccountSecurityInfo {
+  twoStep: { enabled: boolean; recoveryLeft: number };
+  requiredForAdmins: boolean;
+  sessions: AccountSession[];
+  events: { kind: string; at: number }[];
+}
+
+export interface AccountSession extends KnownDevice {
+  revoked: boolean;
+}
+
+export interface KnownDevice {
+  id: string;
+  label: string;
+  /** the device that asks */
+  current: boolean;
+  seenAt: number;
+}
+
+/** The answer of GET `/security`. */
+export interface SecurityInfo {
+  hidePresence: boolean;
+  /** neither given nor seen */
+  hideReadReceipts: boolean;
+  devices: KnownDevice[];
+}
+
+/** A warning of the moderators. */
+export interface Strike {
+  id: string;
+  reason: string;
+  created_at: number | string;
+  /** empty when the person never objected */
+  appeal_status: string;
+}
+
 // The live socket
 
 export type LiveEvent =

@@ -43,6 +43,7 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
     },
     network: {
       online: () => phone.online,
+      onOnline: () => () => {},
       fetch,
       post({ url, headers, body }, hear) {
         const ended = new AbortController();
@@ -61,7 +62,13 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
         return socket;
       },
     },
-    page: { origin: "https://app.test", userAgent: "", visible: () => true, onVisibility: () => () => {} },
+    page: {
+      origin: "https://app.test",
+      userAgent: "",
+      visible: () => true,
+      onVisibility: () => () => {},
+      onActivity: () => () => {},
+    },
     native: { shell: false, appInfo: async () => undefined, ...native },
     identity: {
       userId: () => phone.user,

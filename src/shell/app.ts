@@ -23,6 +23,7 @@ import { messageablePeople } from "../core/people/social";
 import { setRemoteAppConfig } from "../core/remoteConfig";
 import { hasIdentity, site } from "../core/site";
 import { watch } from "../core/store";
+import { pendingManualLock } from "../settings/lock/manualLock";
 import { notifyNewActivity } from "../settings/permissions/platform";
 import { followSeason, liberationSeason } from "../settings/season/season";
 import { createAccount } from "./account/account";
@@ -107,7 +108,7 @@ export const alerts = createAlerts({
   storage,
   api,
   account,
-  pendingManualLock: () => false,
+  pendingManualLock: () => pendingManualLock() !== null,
   notifyNewActivity,
 });
 

@@ -39,7 +39,7 @@ test("a failed load is forgotten: the next try loads again", async () => {
   await vi.waitFor(async () => {
     if (retry.elements().length) await retry.click();
     await heading("apps");
-  });
+  }, 10_000);
   expect(load).toHaveBeenCalledTimes(2);
 });
 

@@ -6,8 +6,10 @@ export interface LazyScreen<Props> {
   preload(): Promise<void>;
 }
 
-/** React asks a second time at once after a failure; whoever asks later gets a new try. */
+/** React asks a second time at once after it has met a failure; whoever asks later gets a new try. */
 const FAILURE_COUNTS_FOR = 200;
+/** So long a failure waits to be met at all. */
+const FAILURE_WAITS_FOR = 2_000;
 
 /**
  * A screen in a chunk of its own: `lazyScreen(() => import("./Market").then((file) => file.Market))`.
@@ -15,18 +17,25 @@ const FAILURE_COUNTS_FOR = 200;
  */
 export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>): LazyScreen<Props> {
   let screen: Promise<ComponentType<Props>> | undefined;
+  let failed: typeof screen;
+  const forgetFailure = () => {
+    if (screen === failed) screen = undefined;
+  };
 
   const fetchScreen = () => {
-    if (screen) return screen;
+    if (screen) {
+      if (screen === failed) setTimeout(forgetFailure, FAILURE_COUNTS_FOR);
+      return screen;
+    }
     const loading = load();
     screen = loading;
     loading.then(
       // React reads these two and then need not wait for a promise that is long settled.
       (value) => Object.assign(loading, { status: "fulfilled", value }),
-      () =>
-        setTimeout(() => {
-          screen = undefined;
-        }, FAILURE_COUNTS_FOR),
+      () => {
+        failed = loading;
+        setTimeout(forgetFailure, FAILURE_WAITS_FOR);
+      },
     );
     return loading;
   };
@@ -36,12 +45,6 @@ export function lazyScreen<Props extends object>(load: () => Promise<ComponentTy
     const Screen = use(fetchScreen());
     return <Screen {...props} />;
   }
-  const preload = () =>
-    fetchScreen().then(
-      () => {},
-      () => {
-        screen = undefined;
-      },
-    );
+  const preload = () => fetchScreen().then(() => {}, forgetFailure);
   return Object.assign(Lazy, { preload });
 }

@@ -1,7 +1,7 @@
 import type { Undo } from "../../core/events";
 import type { ChatScope, Message, MessagePayload } from "../../core/records";
 import type { Readable } from "../../core/store";
-import type { PendingMessage } from "../send/queue";
+import type { PendingMessage } from "../send/pending";
 
 // What a screen sees of an open chat, and what it can ask for.
 //
@@ -115,8 +115,7 @@ export type ComposerPurpose =
   | { kind: "edit"; message: Message; saving: boolean };
 
 export type SearchView =
-  | { state: "closed" }
-  | { state: "open"; query: string; searching: boolean; results: SearchResult[] };
+  { state: "closed" } | { state: "open"; query: string; searching: boolean; results: SearchResult[] };
 
 export type SearchResult = Pick<Message, "id" | "name" | "text" | "file_name" | "created_at">;
 
@@ -216,7 +215,8 @@ export interface ScrollPlace {
 
 /** What the bubbles call. They follow the pointer events of a row and turn them into presses and selections. */
 export interface BubbleActions {
-  tap(event: PressEvent, message: RowMessage): void;
+  /** `selecting` as the row was drawn with: a press on its options button selects it and ends here, too */
+  tap(event: PressEvent, message: RowMessage, selecting: boolean): void;
   hold(event: PressEvent, message: RowMessage): void;
   cancelHold(): void;
   move(event: PressEvent): void;

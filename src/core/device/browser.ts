@@ -1,4 +1,5 @@
 import type { Clock, Device, Identity, KeyValue, Network, Page, PostEvents, PostRequest, Socket } from "../device";
+import type { Undo } from "../events";
 import * as events from "../events";
 import { createCacheStore } from "./cacheStore";
 import { createNative } from "./native";
@@ -56,6 +57,7 @@ const storage: KeyValue = {
 
 const network: Network = {
   online: () => navigator.onLine,
+  onOnline: (run) => hearOnWindow(run, "online"),
   fetch: (url, init) => fetch(url, init),
   post,
   socket: (url, protocols) => new WebSocket(url, protocols) as Socket,
@@ -85,4 +87,13 @@ const page: Page = {
     document.addEventListener("visibilitychange", hear);
     return () => document.removeEventListener("visibilitychange", hear);
   },
+  onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown"),
 };
+
+function hearOnWindow(run: () => void, ...events: string[]): Undo {
+  const hear = () => run();
+  for (const event of events) window.addEventListener(event, hear, { passive: true });
+  return () => {
+    for (const event of events) window.removeEventListener(event, hear);
+  };
+}

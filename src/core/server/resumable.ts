@@ -7,6 +7,7 @@ export const RESUMABLE_MIN_BYTES = 768 * 1024;
 const UPLOAD_ATTEMPTS = 4;
 const UPLOAD_RETRY_BASE_MS = 400;
 const COMPLETE_PASSES = 3;
+const SESSION_STARTS = 3;
 const STATUS_TIMEOUT_MS = 30_000;
 const MAX_CHUNK_BYTES = 16 * 1024 * 1024;
 const MAX_CHUNKS = 32_768;
@@ -54,6 +55,7 @@ export async function uploadResumable(
   file: File,
   sha256: string | undefined,
   options: ResumableOptions,
+  start = 1,
 ): Promise<StoredFile> {
   const { call, clock, identity, memory, onBytes, signal } = options;
   const size = file.size;
@@ -167,9 +169,12 @@ export async function uploadResumable(
     memory.remove(place);
     return stored;
   } catch (error) {
-    if (statusOf(error) === 404) memory.remove(place);
-    throw error;
+    if (statusOf(error) !== 404) throw error;
+    memory.remove(place);
   }
+  // The session has expired, or the file is complete and only the answer was lost. Neither is the sender's fault.
+  if (start === SESSION_STARTS) throw new TransferError("network");
+  return uploadResumable(scope, id, file, sha256, options, start + 1);
 }
 
 const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;

@@ -98,6 +98,17 @@ describe("a large file", () => {
     expect(calls.slice(0, 2)).toEqual(["status", "start"]);
   });
 
+  it("begins again when the session is gone at the end: only the last answer may have been lost", async () => {
+    const { send, calls, next, pass } = app();
+    const gone = () => json({}, 404);
+    next.set("complete", [gone]);
+    expect((await outcome(pass, send())).value).toEqual({ id: "file-1" });
+    expect(calls.filter((step) => step === "start")).toHaveLength(2);
+    next.set("complete", [gone, gone, gone]);
+    // without a status: it may pass, and nobody gives the file up for it
+    expect((await outcome(pass, send())).error).toMatchObject({ reason: "network" });
+  });
+
   it("sends what the server misses at the end, three times at most", async () => {
     const missing = () => json({}, 409);
     const { send, calls, next, pass } = app();

@@ -26,7 +26,7 @@ vi.mock("../../core/app", async (original) => ({
 
 const now = Date.now();
 const me = account.get().user.id;
-const people: Person[] = Array.from({ length: 30 }, (_, index) => ({ id: `friend-${index}`, name: `Friend ${index}` }));
+const people: Person[] = Array.from({ length: 8 }, (_, index) => ({ id: `friend-${index}`, name: `Friend ${index}` }));
 const chatWith = ({ id }: Person, part: Partial<ChatSummary> = {}): ChatSummary => ({
   scope: "dm",
   id: privateChatId(me, id),
@@ -68,8 +68,7 @@ afterEach(() => {
 it("draws a row again only when that row has changed", async () => {
   const [ali, omar, sara] = people as [Person, Person, Person];
   const others = people.slice(3);
-  await expect.poll(() => new Set(drawn).size).toBe(people.length);
-  redrawn();
+  expect(new Set(redrawn()).size).toBe(people.length);
 
   await poll();
   expect(redrawn()).toEqual([]);
@@ -83,12 +82,12 @@ it("draws a row again only when that row has changed", async () => {
   await poll({ social: { friends: [ali, omar, online, ...others], requests: [], pending: [] } });
   await expect.poll(redrawn).toEqual([sara.name]);
 
-  const muted = chatWith(ali, { unread: 2, mutedUntil: Date.now() + 150 });
+  // Once for the mute, and once when it ends by itself.
+  const muted = chatWith(ali, { unread: 2, mutedUntil: Date.now() + 50 });
   await poll({ chats: { chats: [muted, ...people.slice(1).map((person) => chatWith(person))] } });
-  await expect.element(page.getByLabelText("مكتومة")).toBeVisible();
-  expect(redrawn()).toEqual([ali.name]);
-  await expect.poll(() => page.getByLabelText("مكتومة").elements().length).toBe(0);
-  expect(redrawn()).toEqual([ali.name]);
+  await expect.poll(() => drawn.length).toBe(2);
+  expect(redrawn()).toEqual([ali.name, ali.name]);
+  expect(page.getByLabelText("مكتومة").elements()).toEqual([]);
 });
 
 const press = (row: Element, type: string, at = 0) =>

@@ -1,7 +1,6 @@
 import { Suspense, useDeferredValue, useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
-import { PermissionPrompt } from "../../settings/permissions/PermissionPrompt";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, place } from "../app";
 import {
@@ -17,6 +16,7 @@ import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";
 import { ChatLayer } from "./ChatLayer";
+import { Guards } from "./Guards";
 import { ListDialogs } from "./ListDialogs";
 import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
@@ -39,7 +39,7 @@ export function Frame() {
   const classes = ["v2", chat && "chat-open", emerald && "em-shell"];
   return (
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
-      <PermissionPrompt />
+      <Guards />
       <ListDialogs />
       {!chat && <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>}
       <main className="v2-main">

@@ -1,10 +1,13 @@
+import { EyeOff } from "lucide-react";
 import { useStore } from "../../core/store";
+import { appLock } from "../../settings/lock/lock";
 import { Avatar } from "../../ui/Avatar";
 import { useBackAction, useCurrentBackAction } from "../../ui/back";
 import { BackButton, TopBar as Bar, BellButton } from "../../ui/bars";
 import { account, place } from "../app";
 import { useNews } from "../fresh/news";
 import { openLayer } from "../place/layers";
+import { lockScreen } from "../privacy";
 
 export function TopBar() {
   const inSettings = useStore(place, ({ page }) => page === "profile");
@@ -15,10 +18,30 @@ export function TopBar() {
     <header className="v2-topbar sk-top zv-shell-top">
       <Bar
         lead={back ? <BackButton onClick={back} /> : <MyAccount />}
-        bell={<BellButton dot={total > 0} onClick={() => openLayer({ notifications: true })} />}
+        bell={
+          <>
+            <LockButton />
+            <BellButton dot={total > 0} onClick={() => openLayer({ notifications: true })} />
+          </>
+        }
       />
     </header>
   );
+}
+
+function LockButton() {
+  const hasPin = useStore(appLock, (lock) => lock !== null);
+  return hasPin ? (
+    <button
+      type="button"
+      className="v2-icon-button"
+      aria-label="قفل خصوصية سريع"
+      title="إخفاء شاشة زورفا الآن"
+      onClick={lockScreen}
+    >
+      <EyeOff />
+    </button>
+  ) : null;
 }
 
 function MyAccount() {

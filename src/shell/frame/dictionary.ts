@@ -6,6 +6,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الإعدادات", "Settings", "Ayarlar"],
   ["التنقل الرئيسي", "Main navigation", "Ana gezinme"],
   ["حسابي", "My account", "Hesabım"],
+  ["قفل خصوصية سريع", "Hide the screen", "Ekranı gizle"],
 
   // while something opens, or can't
   ["جارٍ فتح القسم…", "Opening…", "Açılıyor…"],

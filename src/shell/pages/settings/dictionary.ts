@@ -61,6 +61,14 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["موقع زورفا", "ZORVA's website", "ZORVA web sitesi"],
   ["خطوط ورسوم من مصادر مفتوحة", "Fonts and drawings from open sources", "Açık kaynaklı yazı tipleri ve çizimler"],
 
+  // hiding the screen
+  ["إخفاء شاشة زورفا الآن", "Hide ZORVA's screen now", "ZORVA ekranını şimdi gizle"],
+  [
+    "يخفي المحتوى داخل زورفا إلى أن تفتحه. الإشعارات اللي يعرضها نظام الهاتف من خارج التطبيق ما بيغطيها هالزر.",
+    "Hides everything in ZORVA until you unlock it. Notifications your phone shows outside the app stay visible.",
+    "Sen açana kadar ZORVA'daki her şeyi gizler. Telefonun uygulama dışında gösterdiği bildirimler görünür kalır.",
+  ],
+
   // the profile
   ["حُفظ ملفك.", "Your profile is saved.", "Profilin kaydedildi."],
   ["حُفظت صورتك.", "Your photo is saved.", "Fotoğrafın kaydedildi."],

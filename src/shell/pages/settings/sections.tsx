@@ -36,19 +36,19 @@ export const SETTINGS_SECTIONS: Record<string, SettingsSection | undefined> = {
     subtitle: "إدارة معلومات حسابك وتفاصيله في ZORVA",
     hint: "الاسم واسم المستخدم والبريد وتسجيل الخروج",
     icon: CircleUserRound,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("./Account")).Account),
   },
   privacy: {
     title: "الخصوصية",
     subtitle: "تحكم في معلوماتك والبيانات التي تشاركها",
     icon: Lock,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("./Privacy")).Privacy),
   },
   security: {
     title: "الأمان",
     subtitle: "قفل التطبيق وحماية حسابك وأجهزتك",
     icon: ShieldCheck,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("../../../settings/privacy/SecuritySettings")).SecuritySettings),
   },
   access: {
     title: "الوصول",

@@ -1,0 +1,84 @@
+import { createChats } from "../../src/chat/services";
+import type { Thread } from "../../src/chat/thread/types";
+import type { Device } from "../../src/core/device";
+import type { ChatScope } from "../../src/core/records";
+import { createLiveEvents } from "../../src/core/server/liveEvents";
+import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
+import { createServer } from "../../src/core/server/server";
+import { createUploads } from "../../src/core/server/uploads";
+import { createStorage } from "../../src/core/storage/storage";
+import type { PhoneOptions } from "../sim/device";
+import type { createSimulatedTown } from "../sim/town";
+
+type Town = ReturnType<typeof createSimulatedTown>;
+
+export type Person = ReturnType<typeof createPerson>;
+
+/** Somebody with a phone on which the app's chats run, without its screens. */
+export function createPerson(town: Town, name: string, options: PhoneOptions = {}) {
+  const id = `user-${name}`;
+  const phone = town.phone(name, options);
+  let app = startApp(phone.device);
+  let open: { thread: Thread; close(): void } | undefined;
+
+  function openChat(scope: ChatScope, scopeId: string): Thread {
+    open?.close();
+    const thread = app.chats.openThread({ scope, scopeId, me: { id, name } });
+    open = { thread, close: thread.open() };
+    return thread;
+  }
+
+  return {
+    id,
+    name,
+    phone,
+    openChat,
+    closeChat(): void {
+      open?.close();
+      open = undefined;
+    },
+    get app() {
+      return app;
+    },
+    get thread() {
+      return open?.thread;
+    },
+    /** The page dies in the middle of whatever it does. The chats are closed afterwards. */
+    reload(): void {
+      open = undefined;
+      app = startApp(phone.reload());
+    },
+    show(isVisible: boolean): void {
+      phone.show(isVisible);
+    },
+  };
+}
+
+function startApp(device: Device) {
+  const storage = createStorage(device);
+  const { origin } = device.page;
+  const server = createServer(device, storage, { origin, publicOrigin: "" });
+  server.noteServerFeatures({ resumableUpload: true, uploadDigest: true });
+  const uploads = createUploads(device, server, storage);
+  const live = createLiveSocket({
+    open: () => openLiveConnection(device, server),
+    onEvent: createLiveEvents(device).route,
+    onState: () => {},
+    clock: device.clock,
+    random: device.random,
+  });
+  const follow = (isVisible: boolean) => (isVisible ? live.start() : live.stop());
+  follow(device.page.visible());
+  device.page.onVisibility(follow);
+  const chats = createChats({
+    device,
+    storage,
+    server,
+    uploads,
+    live,
+    translateText: async (text) => text,
+    copyText: async () => {},
+    feelHold: () => {},
+  });
+  return { chats, storage };
+}

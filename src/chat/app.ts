@@ -1,0 +1,25 @@
+import * as core from "../core/app";
+import { translateText } from "../settings/language/translate";
+import { clearAttachmentBlobs, rememberAttachmentBlob } from "./files/blobCache";
+import { createChats } from "./services";
+
+// The app's own set of everything that chats share, made once.
+
+const HOLD_BUZZ_MS = 12;
+
+export const { getChatStore, sendQueue, openThread } = createChats({
+  device: core.device,
+  storage: { ...core, generation: core.sessionGeneration },
+  server: core,
+  uploads: core,
+  live: { isConnected: core.isLiveConnected, typing: core.sendTyping },
+  rememberFile: rememberAttachmentBlob,
+  translateText: (text) => translateText(text),
+  copyText: (text) => navigator.clipboard.writeText(text),
+  feelHold() {
+    navigator.vibrate?.(HOLD_BUZZ_MS);
+    getSelection()?.removeAllRanges();
+  },
+});
+
+core.onSessionWipe(clearAttachmentBlobs);

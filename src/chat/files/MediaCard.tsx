@@ -1,0 +1,194 @@
+import { Check, Download, Play, Share2 } from "lucide-react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { serverOrigin } from "../../core/app";
+import { useStore } from "../../core/store";
+import { formatBytes } from "../../settings/language/format";
+import { autoDownloadAllowed } from "../../settings/prefs/downloads";
+import { IconButton } from "../../ui/buttons";
+import { noI18n } from "../../ui/noI18n";
+import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "./attachmentFile";
+import { FileTile, kindColor } from "./FileTile";
+import { type AttachmentFacts, attachmentFacts, type FileMessage } from "./facts";
+import { baseType, FILE_KIND_LOOKS } from "./kinds";
+import { whenNearScreen } from "./nearScreen";
+import { InlineVideo, players } from "./players";
+import "./MediaCard.css";
+
+interface MediaCardProps {
+  message: FileMessage;
+  own?: boolean;
+  /** for the player of a voice message; empty in private chats */
+  senderName?: string;
+  /** a path on the server */
+  senderPhoto?: string;
+  permitLocalTranscript?: boolean;
+}
+
+/** The file of one message. It shows one file for all its life: another one needs another key. */
+export function MediaCard(props: MediaCardProps) {
+  const { message } = props;
+  const [attachment] = useState(() => createAttachmentFile(message));
+  const view = useStore(attachment);
+  const host = useRef<HTMLDivElement>(null);
+  const facts = attachmentFacts(message);
+  const { shownAs, downloadKind, size } = facts;
+
+  useEffect(() => attachment.close, [attachment]);
+  useEffect(() => {
+    if (host.current && autoDownloadAllowed(downloadKind, size))
+      return whenNearScreen(host.current, () => void attachment.load());
+  }, [attachment, downloadKind, size]);
+
+  const Shown = { photo: PhotoCard, video: VideoCard, audio: AudioCard, document: DocumentCard }[shownAs];
+  return (
+    <div ref={host} className={`media is-${shownAs} kind-${facts.kind}`} style={kindColor(facts.kind)}>
+      <Shown {...props} attachment={attachment} view={view} facts={facts} />
+      {view.error && (
+        <p className="media-error" role="alert" data-ui="">
+          {view.error}
+        </p>
+      )}
+    </div>
+  );
+}
+
+interface PartProps extends MediaCardProps {
+  attachment: AttachmentFile;
+  view: AttachmentView;
+  facts: AttachmentFacts;
+}
+
+function PhotoCard({ message, attachment, view, facts: { name, size } }: PartProps) {
+  const [isViewed, setViewed] = useState(false);
+  const { file } = view;
+  const show = async () => {
+    if (await attachment.load()) setViewed(true);
+  };
+  return (
+    <>
+      <button type="button" className="media-photo" aria-label={`عرض الصورة ${name}`} data-ui="" onClick={show}>
+        {file ? (
+          <img className="media-box" src={file.url} alt={name} decoding="async" loading="lazy" />
+        ) : (
+          <span className="media-box media-empty">
+            <Waiting busy={view.busy} icon={<Download />} />
+            {formatBytes(size)}
+          </span>
+        )}
+      </button>
+      {isViewed && file && (
+        <players.Viewer
+          items={[message]}
+          preloaded={{ ...file, id: message.file_id ?? "" }}
+          onClose={() => setViewed(false)}
+        />
+      )}
+    </>
+  );
+}
+
+function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
+  if (view.file) return <InlineVideo src={view.file.url} name={name} />;
+  const bytes = formatBytes(size);
+  return (
+    <button
+      type="button"
+      className="media-box media-empty"
+      aria-label={`تشغيل الفيديو ${name}`}
+      data-ui=""
+      onClick={attachment.load}
+    >
+      <Waiting busy={view.busy} icon={<Play />} />
+      <span>
+        {bytes && `${bytes} · `}
+        <span data-ui="">فيديو</span>
+      </span>
+    </button>
+  );
+}
+
+function AudioCard(props: PartProps) {
+  const { message, attachment, view, facts, own = false, senderName, senderPhoto, permitLocalTranscript } = props;
+  const { name, isVoice, isNamed, size } = facts;
+  const { file } = view;
+  if (!file)
+    return (
+      <button type="button" className="media-line" onClick={attachment.load}>
+        <Waiting busy={view.busy} icon={<Play />} />
+        <span className="media-text">
+          {isVoice ? (
+            <b data-ui="">رسالة صوتية</b>
+          ) : (
+            <b dir="auto" data-ui={isNamed ? undefined : ""} {...noI18n(isNamed)}>
+              {name}
+            </b>
+          )}
+          <small>{formatBytes(size)}</small>
+        </span>
+      </button>
+    );
+  const photo = senderPhoto ? new URL(senderPhoto, serverOrigin).href : undefined;
+  const sender = isVoice && senderName ? { name: senderName, ...(photo && { photo }) } : undefined;
+  return (
+    <>
+      <players.Audio
+        src={file.url}
+        file={file.blob}
+        name={name}
+        voice={isVoice}
+        id={message.id}
+        mine={own}
+        sender={sender}
+      />
+      {permitLocalTranscript && players.Transcript && (
+        <players.Transcript blob={file.blob} type={baseType(file.blob.type).trim().toLowerCase()} />
+      )}
+    </>
+  );
+}
+
+function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }: PartProps) {
+  const { busy, exported } = view;
+  const bytes = formatBytes(size);
+  return (
+    <div className="media-line">
+      <button
+        type="button"
+        className="media-open"
+        aria-label={`فتح ${name}`}
+        data-ui=""
+        disabled={busy}
+        onClick={attachment.open}
+      >
+        <FileTile kind={kind} name={name} busy={busy} />
+        <span className="media-text">
+          <b dir="auto" data-ui={isNamed ? undefined : ""} {...noI18n(isNamed)}>
+            {name}
+          </b>
+          <small>
+            <span data-ui="">{FILE_KIND_LOOKS[kind].label}</span>
+            {bytes && ` · ${bytes}`}
+          </small>
+        </span>
+      </button>
+      <IconButton
+        label="حفظ"
+        icon={exported ? <Check /> : <Download />}
+        data-ui=""
+        disabled={busy}
+        onClick={() => attachment.exportFile("save")}
+      />
+      <IconButton
+        label="مشاركة"
+        icon={<Share2 />}
+        data-ui=""
+        disabled={busy}
+        onClick={() => attachment.exportFile("share")}
+      />
+    </div>
+  );
+}
+
+function Waiting({ busy, icon }: { busy: boolean; icon: ReactNode }) {
+  return <span className="media-round">{busy ? <span className="id-loader" /> : icon}</span>;
+}

@@ -1,0 +1,109 @@
+import { privateFile } from "../../core/app";
+import { isNativeShell } from "../../core/native/shell";
+import type { Message } from "../../core/records";
+import { createStore, type Readable } from "../../core/store";
+import { cachedAttachmentBlob } from "./blobCache";
+import { type ExportAction, exportAttachment } from "./exportAttachment";
+import { attachmentFacts, type FileMessage } from "./facts";
+
+export interface LoadedFile {
+  blob: Blob;
+  url: string;
+}
+
+export interface AttachmentView {
+  file?: LoadedFile;
+  /** it is being loaded, saved or shared */
+  busy: boolean;
+  error: string;
+  exported: boolean;
+}
+
+export interface AttachmentFile extends Readable<AttachmentView> {
+  /** Nothing when it failed, which the view tells. */
+  load(): Promise<LoadedFile | undefined>;
+  exportFile(action: ExportAction): Promise<void>;
+  /** Shows a document where this device can, else saves it. */
+  open(): Promise<void>;
+  close(): void;
+}
+
+/** What shows a PDF reads it while it opens. */
+const TAB_OPENS_MS = 60_000;
+
+/** The file of one message, from its download to its end on screen. */
+export function createAttachmentFile(message: FileMessage): AttachmentFile {
+  const view = createStore<AttachmentView>({ busy: false, error: "", exported: false });
+  const change = (part: Partial<AttachmentView>) => view.set((now) => ({ ...now, ...part }));
+  let loading: Promise<LoadedFile | undefined> | undefined;
+  let isOpen = true;
+
+  async function download(): Promise<LoadedFile | undefined> {
+    change({ busy: true, error: "" });
+    try {
+      const blob = await fetchAttachment(message);
+      if (!isOpen) return undefined;
+      const file = { blob, url: URL.createObjectURL(blob) };
+      change({ busy: false, file });
+      return file;
+    } catch (error) {
+      loading = undefined;
+      change({ busy: false, error: textOf(error, "تعذر فتح المرفق.") });
+      return undefined;
+    }
+  }
+
+  function load(): Promise<LoadedFile | undefined> {
+    loading ??= download();
+    return loading;
+  }
+
+  async function exportFile(action: ExportAction): Promise<void> {
+    const file = await load();
+    if (!file) return;
+    change({ busy: true, error: "" });
+    try {
+      const { status } = await exportAttachment(message, file.blob, action);
+      if (status !== "cancelled") change({ exported: true });
+    } catch (error) {
+      if ((error as Error)?.name !== "AbortError") change({ error: textOf(error, "تعذرت العملية.") });
+    }
+    change({ busy: false });
+  }
+
+  return {
+    get: view.get,
+    subscribe: view.subscribe,
+    load,
+    exportFile,
+    async open() {
+      if (attachmentFacts(message).kind !== "pdf" || isNativeShell()) return exportFile("save");
+      const file = await load();
+      if (file) openPdf(file.blob);
+    },
+    close() {
+      isOpen = false;
+      const { file } = view.get();
+      if (file) URL.revokeObjectURL(file.url);
+    },
+  };
+}
+
+/** The bytes of a message's file, typed as the message says where the server doesn't know. */
+export async function fetchAttachment({ file_id, file_mime }: Pick<Message, "file_id" | "file_mime">): Promise<Blob> {
+  const blob = cachedAttachmentBlob(file_id ?? "") ?? (await privateFile(`/api/file/${file_id}`));
+  const isTyped = blob.type !== "" && blob.type !== "application/octet-stream";
+  return isTyped ? blob : new Blob([blob], { type: file_mime || "application/octet-stream" });
+}
+
+/**
+ * The type is the sender's word, and a page made of a blob belongs to the app's own origin: as HTML the file could run
+ * its script with everything that is stored here. As a PDF it can only be a PDF.
+ */
+function openPdf(blob: Blob): void {
+  const url = URL.createObjectURL(new Blob([blob], { type: "application/pdf" }));
+  window.open(url, "_blank", "noopener");
+  setTimeout(() => URL.revokeObjectURL(url), TAB_OPENS_MS);
+}
+
+const textOf = (error: unknown, otherwise: string) => (error instanceof Error && error.message) || otherwise;

@@ -1,0 +1,105 @@
+import { X } from "lucide-react";
+import { type ComponentType, type SyntheticEvent, useEffect, useEffectEvent, useRef } from "react";
+import { listen } from "../../core/events";
+import { announceMedium, yieldToOthers } from "../../core/media";
+import type { Message } from "../../core/records";
+import { noI18n } from "../../ui/noI18n";
+import type { LoadedFile } from "./attachmentFile";
+import { attachmentFacts, type FileMessage } from "./facts";
+import "./players.css";
+
+export interface AudioProps {
+  src: string;
+  file: Blob;
+  name: string;
+  /** a voice message, not a piece of music */
+  voice: boolean;
+  /** the message's id; none while it is on its way */
+  id?: string;
+  mine: boolean;
+  sender?: { name: string; photo?: string };
+  /** without the sender's photo and the like */
+  plain?: boolean;
+}
+
+export interface ViewerProps {
+  items: (FileMessage & Partial<Message>)[];
+  start?: number;
+  preloaded?: LoadedFile & { id: string };
+  onClose(): void;
+}
+
+interface Players {
+  Audio: ComponentType<AudioProps>;
+  Viewer: ComponentType<ViewerProps>;
+  /** stands under a recording in a private chat */
+  Transcript?: ComponentType<{ blob: Blob; type: string }>;
+}
+
+/** Who shows a loaded file. */
+export const players: Players = { Audio: PlainAudio, Viewer: PhotoView };
+
+/** One medium is heard at a time. */
+const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
+const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
+
+function PlainAudio({ src, name }: AudioProps) {
+  // biome-ignore lint/a11y/useMediaCaption: people's recordings have none
+  return <audio ref={joinOthers} className="media-audio" src={src} controls aria-label={name} onPlay={announce} />;
+}
+
+export function InlineVideo({ src, name }: { src: string; name: string }) {
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: people's videos have none
+    <video
+      ref={joinOthers}
+      className="media-box"
+      src={src}
+      controls
+      playsInline
+      preload="metadata"
+      aria-label={name}
+      onPlay={announce}
+    />
+  );
+}
+
+/** One photo over the whole screen. */
+function PhotoView({ items, start = 0, preloaded, onClose }: ViewerProps) {
+  const dialog = useRef<HTMLDialogElement>(null);
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    dialog.current?.showModal();
+    return listen("back", (_, event) => {
+      event.preventDefault();
+      close();
+    });
+  }, []);
+  const item = items[start];
+  if (!item || !preloaded) return null;
+  const { name, isNamed } = attachmentFacts(item);
+  // Presses in here are none on the message that it was opened from.
+  const keep = (event: SyntheticEvent) => event.stopPropagation();
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: nothing in here hears clicks but the button
+    <dialog
+      ref={dialog}
+      className="photo-view"
+      aria-label={name}
+      onClose={onClose}
+      onClick={keep}
+      onPointerDown={keep}
+      onContextMenu={keep}
+    >
+      <header>
+        <button type="button" className="v2-icon-button" aria-label="إغلاق الصورة" data-ui="" onClick={onClose}>
+          <X />
+        </button>
+        <b dir="auto" {...noI18n(isNamed)}>
+          {name}
+        </b>
+      </header>
+      <img src={preloaded.url} alt={name} />
+    </dialog>
+  );
+}

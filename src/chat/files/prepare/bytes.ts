@@ -1,0 +1,4 @@
+export const latin = (bytes: Uint8Array, start: number, end: number): string =>
+  String.fromCharCode(...bytes.subarray(start, end));
+
+export const startsWith = (bytes: Uint8Array, text: string): boolean => latin(bytes, 0, text.length) === text;

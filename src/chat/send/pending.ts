@@ -1,0 +1,60 @@
+import { chatRef } from "../../core/chatRef";
+import type { ChatScope, MessagePayload } from "../../core/records";
+import type { PrepareOptions } from "../files/prepare/options";
+
+export interface ChatKey {
+  scope: ChatScope;
+  scopeId: string;
+}
+
+/** An own message on its way. The thread makes it, the send queue changes it in place. */
+export interface PendingMessage {
+  /** "pending-" and the client id; the server's id once the message is posted */
+  id: string;
+  clientId: string;
+  /** for a file its caption; empty beside a payload */
+  text: string;
+  payload?: MessagePayload;
+  /** as the person chose it */
+  file?: File;
+  options?: PrepareOptions;
+  replyTo?: string;
+  sender: string;
+  name: string;
+  created_at: number;
+  phase: "sending" | "paused" | "failed" | "sent";
+  /** the step within "sending" */
+  stage?: SendStage;
+  error?: string;
+  /** sending it again later can't cure the failure */
+  final?: boolean;
+  /** 0 to 1 */
+  progress?: number;
+  sentBytes?: number;
+  /** the prepared file's size */
+  totalBytes?: number;
+  /** an interrupted upload goes on where it stopped */
+  resumes?: boolean;
+  /** what is uploaded in place of `file`; kept for the next try */
+  prepared?: File;
+  /** the server's id of the uploaded file, which is never uploaded twice */
+  fileId?: string;
+}
+
+export type SendStage = "waiting" | "preparing" | "uploading" | "posting";
+
+export const SEND_RETRIES = 4;
+
+export const chatKeyOf = ({ scope, scopeId }: ChatKey): string => chatRef(scope, scopeId);
+
+export const isAbortFailure = (error: unknown): boolean => (error as Failure)?.reason === "aborted";
+
+export function isTransientFailure(error: unknown): boolean {
+  const status = (error as Failure)?.status;
+  return !isAbortFailure(error) && (!status || status === 429 || status >= 500);
+}
+
+export const retryDelay = (tries: number): number => Math.min(8_000, 1_000 * 2 ** tries);
+
+/** What the server client and the uploads tell about a failure. */
+export type Failure = { status?: number; reason?: string } | null | undefined;

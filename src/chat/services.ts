@@ -1,0 +1,66 @@
+import type { Device } from "../core/device";
+import type { LiveSocket } from "../core/server/liveSocket";
+import type { Server } from "../core/server/server";
+import type { createUploads } from "../core/server/uploads";
+import type { Storage } from "../core/storage/storage";
+import { sendQueueOptions } from "./send/appQueue";
+import { createSendQueue } from "./send/queue";
+import { createOutbox } from "./thread/outbox";
+import type { ThreadDeps } from "./thread/state";
+import { createChatStore } from "./thread/store";
+import { createThread } from "./thread/thread";
+import type { Thread, ThreadChat } from "./thread/types";
+
+export interface ChatServices {
+  device: Device;
+  storage: Pick<
+    Storage,
+    | "deviceOwner"
+    | "generation"
+    | "localRead"
+    | "localWrite"
+    | "onSessionWipe"
+    | "rowSealing"
+    | "secureStoreUsable"
+    | "snapshotKey"
+  >;
+  server: Pick<Server, "api" | "cached">;
+  uploads: Pick<ReturnType<typeof createUploads>, "uploadLarge" | "uploadResumes">;
+  live: Pick<LiveSocket, "isConnected" | "typing">;
+  /** keeps an uploaded file at hand for showing it */
+  rememberFile?(fileId: string, file: File): void;
+  translateText: ThreadDeps["translateText"];
+  copyText: ThreadDeps["copyText"];
+  feelHold: ThreadDeps["feelHold"];
+}
+
+/** What all chats of one phone share: their messages, the way out, and what waits to go. */
+export function createChats(services: ChatServices) {
+  const { device, storage, server, uploads, live } = services;
+  const getChatStore = createChatStore(device, storage, server);
+  const outbox = createOutbox(device.storage, storage);
+  const sendQueue = createSendQueue(
+    sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
+  );
+  // A message still on its way would go out in the name of who signs in next.
+  storage.onSessionWipe(sendQueue.endSession);
+
+  const { translateText, copyText, feelHold } = services;
+  const deps: ThreadDeps = {
+    device,
+    api: server.api,
+    storage,
+    store: getChatStore,
+    queue: sendQueue,
+    outbox,
+    live,
+    translateText,
+    copyText,
+    feelHold,
+  };
+  return {
+    getChatStore,
+    sendQueue,
+    openThread: (chat: ThreadChat): Thread => createThread(deps, chat),
+  };
+}

@@ -1,0 +1,169 @@
+import type { Message } from "../../core/records";
+import { addText, editMessage, emptied, insertText, MAX_DRAFT, replyTo, takeText } from "./composer";
+import type { createMessageActions } from "./messageActions";
+import type { createOutgoing } from "./outgoing";
+import type { createRefresh } from "./refresh";
+import type { createSearch } from "./search";
+import { canDeleteForEveryone } from "./selection";
+import type { ThreadContext } from "./state";
+import type { ComposerView, Content, RowMessage, SelectionOffer, ThreadActions } from "./types";
+import { scrolledTo, showRow } from "./window";
+
+interface Parts extends ThreadContext {
+  /** every row that the thread holds */
+  rows(): RowMessage[];
+  refreshes: ReturnType<typeof createRefresh>;
+  outgoing: ReturnType<typeof createOutgoing>;
+  messages: ReturnType<typeof createMessageActions>;
+  search: ReturnType<typeof createSearch>;
+}
+
+/** What the screens can ask of the thread. */
+export function createActions(parts: Parts): ThreadActions {
+  const { deps, chat, get, set, rows, refreshes, outgoing, messages, search } = parts;
+  const { clock } = deps.device;
+
+  /** False when the change was refused. */
+  function changeComposer(composer: ComposerView | undefined): boolean {
+    if (composer) set({ composer });
+    return composer !== undefined;
+  }
+
+  function jumpToMessage(id: string): void {
+    const reader = showRow(get().reader, rows(), id);
+    if (reader) set({ reader, scroll: { to: "message", id } });
+    else set({ notice: "هذه الرسالة أقدم من المحمّلة. اضغط «رسائل أقدم» للوصول إليها." });
+  }
+
+  function jumpToPin(position: number): void {
+    const { pinned } = get().history;
+    const pin = pinned[position % pinned.length];
+    if (!pin) return;
+    jumpToMessage(pin.id);
+    set({ pin: (position % pinned.length) + 1 });
+  }
+
+  /** The list's end is in view. */
+  function sawBottom(): void {
+    const { reader } = get();
+    if (!reader.atBottom || reader.newBelow) set({ reader: { ...reader, atBottom: true, newBelow: false } });
+    refreshes.markRead();
+  }
+
+  function sendFromComposer(content: Content = {}): void {
+    const { composer, rights, reader } = get();
+    const { purpose } = composer;
+    const { file, payload, sticker, caption = "" } = content;
+    const isDraft = !file && !payload && !sticker;
+    if (purpose.kind === "edit" && isDraft) return void messages.saveEdit();
+    const written = (sticker ?? composer.draft).trim();
+    const text = file ? caption : payload ? "" : written;
+    if (rights.closed || (!file && !payload && !text)) return;
+
+    const answered = purpose.kind === "write" ? purpose.replyTo?.id : undefined;
+    const settled: ComposerView = purpose.kind === "write" ? { ...composer, purpose: { kind: "write" } } : composer;
+    set({ composer: isDraft ? emptied(composer) : settled, reader: { ...reader, atBottom: true } });
+    // Whatever the phone's clock says, the new message comes after all that its writer has seen.
+    const createdAt = Math.max(clock.now(), (rows().at(-1)?.created_at ?? 0) + 1);
+    outgoing.compose({ ...content, text, replyTo: answered }, createdAt);
+  }
+
+  const offers: Record<Exclude<SelectionOffer, "react">, (selected: Message[], one: Message) => void> = {
+    edit: (_, one) => startEdit(one),
+    pin: (_, one) => void messages.togglePin(one),
+    unpin: (_, one) => void messages.togglePin(one),
+    reply: (_, one) => set({ composer: replyTo(get().composer, one), selected: [] }),
+    translate: (_, one) => void messages.translateMessage(one),
+    copy: (selected) => void messages.copyMessages(selected),
+    star: (selected) => messages.toggleStars(selected),
+    unstar: (selected) => messages.toggleStars(selected),
+    forward: (selected) => set({ dialog: { kind: "forward", messages: selected }, selected: [] }),
+    delete(selected) {
+      const situation = { ...get().rights, scope: chat.scope, me: chat.me.id, now: clock.now(), stars: get().stars };
+      const forEveryone = canDeleteForEveryone(selected, situation);
+      set({ dialog: { kind: "delete", messages: selected, forEveryone } });
+    },
+    info: (_, message) => set({ dialog: { kind: "info", message } }),
+    more: (_, message) => set({ dialog: { kind: "more", message } }),
+  };
+
+  const startEdit = (message: Message) => set({ composer: editMessage(get().composer, message), selected: [] });
+
+  /** A dialog is done. */
+  function finish(notice: string): void {
+    set({ dialog: undefined, notice });
+  }
+
+  return {
+    refreshThread: () => void refreshes.refresh(),
+    loadOlderMessages: () => void refreshes.loadOlderMessages(rows()),
+    jumpToMessage,
+    jumpToNewest() {
+      set({ scroll: { to: "bottom", smooth: true } });
+      sawBottom();
+    },
+    jumpToNextPin: () => jumpToPin(get().pin),
+    scrolled(place) {
+      const { reader } = get();
+      const moved = scrolledTo(reader, rows(), place);
+      if (moved !== reader) set({ reader: moved });
+      if (moved.atBottom) refreshes.markRead();
+    },
+    sawBottom,
+
+    openSearch: search.open,
+    closeSearch: search.close,
+    search: search.search,
+    pickResult(id) {
+      search.close();
+      jumpToMessage(id);
+    },
+
+    clearSelection: () => set({ selected: [] }),
+    runOffer(offer) {
+      const { selected } = get();
+      const chosen = selected.flatMap((id) => rows().find((row) => row.id === id) ?? []) as Message[];
+      if (chosen[0]) offers[offer](chosen, chosen[0]);
+    },
+    toggleReaction: (message, emoji) => void messages.toggleReaction(message as Message, emoji),
+    removeMessages: (action, gone) => void messages.removeMessages(action, gone),
+
+    type(draft, caret) {
+      set({ composer: { ...get().composer, draft: draft.slice(0, MAX_DRAFT), caret } });
+      const tellsTyping = chat.scope === "dm" || chat.scope === "group";
+      if (draft && tellsTyping) deps.live.typing(chat.scope, chat.scopeId);
+    },
+    moveCaret: (caret) => set({ composer: { ...get().composer, caret } }),
+    takeText: (text, caret) => changeComposer(takeText(get().composer, text, caret)),
+    addText(text, how) {
+      const { composer } = get();
+      const added = addText(composer, text);
+      return changeComposer(added && how === "quietly" ? { ...added, focus: composer.focus } : added);
+    },
+    insertText: (text, from, to) => void changeComposer(insertText(get().composer, text, from, to)),
+    startEdit,
+    cancelEdit: () => set({ composer: emptied(get().composer) }),
+    cancelReply: () => set({ composer: { ...get().composer, purpose: { kind: "write" } } }),
+    sendFromComposer,
+
+    openDialog: (dialog) => set({ dialog }),
+    closeDialog: () => set({ dialog: undefined }),
+    forwarded() {
+      finish("أُعيد توجيه الرسالة.");
+      void refreshes.refresh();
+    },
+    senderBlocked(name) {
+      finish(`تم حظر ${name}.`);
+      void refreshes.refresh();
+    },
+    timerChanged(seconds) {
+      set({ history: { ...get().history, disappear: seconds } });
+      finish(seconds ? "ستختفي الرسائل الجديدة تلقائياً بعد المدة المحددة." : "أُوقف اختفاء الرسائل.");
+    },
+    messageScheduled() {
+      set({ composer: emptied(get().composer) });
+      finish("ستُرسل الرسالة في الوقت الذي اخترته.");
+    },
+    showError: (error) => set({ error }),
+  };
+}

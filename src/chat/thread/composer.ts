@@ -1,0 +1,53 @@
+import type { Message } from "../../core/records";
+import type { ComposerView } from "./types";
+
+export const MAX_DRAFT = 4_000;
+
+export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, purpose: { kind: "write" } };
+
+const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
+  ...composer,
+  ...change,
+  focus: composer.focus + 1,
+});
+
+/** A text takes the place of the draft; nothing when it is blank or too long. */
+export function takeText(composer: ComposerView, text: string, caret = text.length): ComposerView | undefined {
+  if (!text.trim() || text.length > MAX_DRAFT) return undefined;
+  return focused(composer, { draft: text, caret });
+}
+
+/** A text goes on a new line under the draft. */
+export function addText(composer: ComposerView, text: string): ComposerView | undefined {
+  if (!text.trim()) return undefined;
+  const before = composer.draft.trimEnd();
+  return takeText(composer, before ? `${before}\n${text}` : text);
+}
+
+export function insertText(composer: ComposerView, text: string, from: number, to: number): ComposerView | undefined {
+  const draft = composer.draft.slice(0, from) + text + composer.draft.slice(to);
+  return takeText(composer, draft, from + text.length);
+}
+
+export const editMessage = (composer: ComposerView, message: Message): ComposerView => {
+  const draft = message.text ?? "";
+  return focused(composer, { draft, caret: draft.length, purpose: { kind: "edit", message, saving: false } });
+};
+
+export const replyTo = (composer: ComposerView, message: Message): ComposerView =>
+  focused(composer, { purpose: { kind: "write", replyTo: message } });
+
+/** The draft was sent, or its edit is over. */
+export const emptied = (composer: ComposerView): ComposerView => ({
+  ...composer,
+  draft: "",
+  caret: 0,
+  purpose: { kind: "write" },
+});
+
+/** Messages that are gone can't be answered any more. */
+export function withoutReplyTo(composer: ComposerView, gone: string[]): ComposerView {
+  const { purpose } = composer;
+  const isGone = purpose.kind === "write" && purpose.replyTo && gone.includes(purpose.replyTo.id);
+  return isGone ? { ...composer, purpose: { kind: "write" } } : composer;
+}

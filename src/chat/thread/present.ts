@@ -1,0 +1,55 @@
+import { remember } from "./keep";
+import { createRowPresenter } from "./rows";
+import { selectionOffers } from "./selection";
+import type { ThreadState } from "./state";
+import type { RowMessage, ThreadChat, ThreadView } from "./types";
+import { idsOf, windowStart } from "./window";
+
+/** Makes what the screens see. Every part of it stays the same object until something in it changes. */
+export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
+  const drawn = remember((rows: RowMessage[], anchor?: string) => rows.slice(windowStart(idsOf(rows), anchor)));
+  const marking = remember(
+    (
+      { receipts, recipientCount }: ThreadState["history"],
+      selected: string[],
+      stars: string[],
+      translations: ReadonlyMap<string, string>,
+      isSaving: boolean,
+    ) => ({ me: me.id, scope, receipts, recipientCount, selected, stars, translations, isSaving }),
+  );
+  const shown = remember(createRowPresenter());
+  const selectedRows = remember((rows: RowMessage[], selected: string[]) =>
+    selected.flatMap((id) => rows.find((row) => row.id === id) ?? []),
+  );
+  const offers = remember((rows: RowMessage[], rights: ThreadState["rights"], stars: string[]) =>
+    selectionOffers(rows, { ...rights, scope, me: me.id, now: now(), stars }),
+  );
+
+  return (state: ThreadState, rows: RowMessage[]): ThreadView => {
+    const { history, reader, composer, rights, stars, selected } = state;
+    const isSaving = composer.purpose.kind === "edit" && composer.purpose.saving;
+    const marks = marking(history, selected, stars, state.translations, isSaving);
+    const chosen = selectedRows(rows, selected);
+    return {
+      list:
+        rows.length > 0 ? "rows" : ({ "not yet": "loading", failed: "failed", yes: "empty" } as const)[state.loaded],
+      older: state.isLoadingOlder ? "loading" : history.hasMore ? "more" : "none",
+      rows: shown(drawn(rows, reader.anchor), state.keys, marks),
+      offline: history.offline,
+      atBottom: reader.atBottom,
+      newBelow: reader.newBelow,
+      scroll: state.scroll,
+      selected: chosen,
+      offers: offers(chosen, rights, stars),
+      composer,
+      search: state.search,
+      pins: history.pinned,
+      pin: history.pinned.length > 0 ? state.pin % history.pinned.length : 0,
+      disappear: history.disappear,
+      dialog: state.dialog,
+      error: state.error,
+      notice: state.notice,
+      ...rights,
+    };
+  };
+}

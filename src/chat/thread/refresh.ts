@@ -1,0 +1,169 @@
+import type { SyncView } from "../../core/messages/merge";
+import type { Message, MessageChange } from "../../core/records";
+import type { PendingMessage } from "../send/pending";
+import { type History, living, NO_HISTORY, paint, takeAnswer, takeOffline, takeOlder } from "./history";
+import { createRowMemo, keepIfSameItems } from "./keep";
+import { createMarks } from "./marks";
+import { isPending } from "./rows";
+import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
+import { messageOf, type ThreadContext } from "./state";
+import type { RowMessage } from "./types";
+import { NEW_READER } from "./window";
+
+/** Brings the chat's messages from the device and the server onto the screen. */
+export function createRefresh(context: ThreadContext) {
+  const { deps, chat, get, set, isOpen } = context;
+  const { scope, scopeId } = chat;
+  const { now } = deps.device.clock;
+  const snapshotPlace = deps.storage.snapshotKey(scope, scopeId);
+  const memo = createRowMemo<Message>();
+  const marks = createMarks(context);
+
+  let turn = 0;
+  let isUnderWay = false;
+  let newsMeanwhile = false;
+  /** the server's time of the last answer */
+  let since = 0;
+  let isAnswered = false;
+  let quiet = 0;
+  /** what the answers told that came too late to be shown */
+  let missed: MessageChange[] = [];
+
+  async function refresh(evenNow = false): Promise<void> {
+    if (isUnderWay && !evenNow) return;
+    isUnderWay = true;
+    const mine = ++turn;
+    const isCurrent = () => isOpen() && mine === turn;
+    try {
+      const store = await deps.store();
+      const answer = await store.refresh(scope, scopeId, since);
+      if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
+      await marks.afterAnswer(take(answer));
+    } catch (error) {
+      if (isCurrent())
+        set({
+          error: messageOf(error, "تعذر تحميل المحادثة."),
+          loaded: get().loaded === "yes" ? "yes" : "failed",
+        });
+    } finally {
+      if (mine === turn) {
+        isUnderWay = false;
+        if (newsMeanwhile && isOpen()) {
+          newsMeanwhile = false;
+          void refresh();
+        }
+      }
+    }
+  }
+
+  function take(answer: SyncView): History {
+    const { history: held, reader } = get();
+    if (answer.offline && isAnswered) {
+      quiet++;
+      set({ history: takeOffline(held, now()) });
+      return get().history;
+    }
+
+    const changes = [...missed, ...(answer.changes ?? [])];
+    missed = [];
+    since = answer.serverTime || since;
+    const rows = memo.take(answer.offline ? living(answer.messages, now()) : answer.messages);
+    const isNews = rows !== held.latest || changes.length > 0 || !!answer.changesOverflow;
+    quiet = isNews ? 0 : quiet + 1;
+    const taken = takeAnswer(held, { ...answer, changes }, rows, { atBottom: reader.atBottom, now: now() });
+    const history = { ...taken.history, offline: !!answer.offline };
+
+    if (!answer.offline && !answer.viaStore && (isNews || !isAnswered))
+      void deps.storage.localWrite(snapshotPlace, makeChatSnapshot(answer, now()));
+    isAnswered = true;
+
+    set({
+      history,
+      loaded: "yes",
+      pending: withoutConfirmed(get().pending, rows),
+      // What the reader looked at is gone: the list opens at its end again.
+      ...(taken.leftGap && { reader: NEW_READER }),
+      ...(answer.changesOverflow && { notice: "تغيّر أرشيف المحادثة؛ يمكنك تحميل الرسائل القديمة مجدداً." }),
+    });
+    return history;
+  }
+
+  /** The chat opens, or was cleared: nothing that was known counts. */
+  function forget(): void {
+    memo.clear();
+    marks.reset();
+    missed = [];
+    since = 0;
+    quiet = 0;
+    isAnswered = false;
+    isUnderWay = false;
+    newsMeanwhile = false;
+    turn++;
+  }
+
+  return {
+    refresh,
+    markRead: marks.markRead,
+    quiet: () => quiet,
+    rest(): void {
+      quiet = 0;
+    },
+
+    /** Something new is at the server. An answer under way may have been given before that. */
+    hearNews(): void {
+      if (isUnderWay) newsMeanwhile = true;
+      else void refresh();
+    },
+
+    /** Shows what the device holds, unless the server is faster. */
+    async firstPaint(): Promise<void> {
+      const stored = await deps
+        .store()
+        .then((store) => store.open(scope, scopeId))
+        .catch(() => undefined);
+      const kept = stored ?? readChatSnapshot(await deps.storage.localRead(snapshotPlace));
+      const { history } = get();
+      if (!kept || !isOpen() || isAnswered || history.latest.length > 0) return;
+      set({ history: paint(history, kept, now()), loaded: "yes" });
+    },
+
+    async loadOlderMessages(rows: RowMessage[]): Promise<void> {
+      const from = rows.find((row) => !isPending(row)) as Message | undefined;
+      if (get().isLoadingOlder || !from) return;
+      set({ isLoadingOlder: true, history: { ...get().history, keepsOlder: true } });
+      try {
+        const store = await deps.store();
+        const page = await store.older(scope, scopeId, from);
+        if (!isOpen()) return;
+        const { history, reader } = get();
+        const grown = takeOlder(history, from, page, now());
+        if (grown) set({ history: grown, reader: { ...reader, anchor: page.messages[0]?.id } });
+      } catch (error) {
+        if (isOpen()) set({ error: messageOf(error, "تعذر تحميل الرسائل الأقدم.") });
+      } finally {
+        set({ isLoadingOlder: false });
+      }
+    },
+
+    forget,
+
+    /** The chat was cleared on some screen: the device keeps nothing of it either. */
+    async clear(): Promise<void> {
+      forget();
+      set({ history: NO_HISTORY });
+      void deps.storage.localWrite(snapshotPlace, null);
+      const store = await deps.store();
+      void store.forget(scope, scopeId).catch(() => {});
+      await refresh(true);
+    },
+  };
+}
+
+/** The server's own row takes the place of the one shown until then. */
+function withoutConfirmed(pending: PendingMessage[], rows: Message[]): PendingMessage[] {
+  const known = new Set(rows.map(({ id }) => id));
+  return keepIfSameItems(
+    pending,
+    pending.filter(({ id }) => !known.has(id)),
+  );
+}

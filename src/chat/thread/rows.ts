@@ -1,0 +1,95 @@
+import { inOrder } from "../../core/messages/merge";
+import type { ChatScope, Message, Receipt } from "../../core/records";
+import type { PendingMessage } from "../send/pending";
+import { keepIfSameItems } from "./keep";
+import type { RowMessage, ShownRow } from "./types";
+
+/** Every row once, in order. The server's word on a message counts more than the phone's. */
+export function mergeRows(pending: PendingMessage[], older: Message[], latest: Message[]): RowMessage[] {
+  const rows = new Map<string, RowMessage>();
+  for (const row of [...pending, ...older, ...latest]) rows.set(row.id, row);
+  return [...rows.values()].sort(inOrder);
+}
+
+export const isPending = (row: RowMessage): row is PendingMessage => "phase" in row;
+
+export interface ReceiptState {
+  read: boolean;
+  delivered: boolean;
+  readCount: number;
+}
+
+/** How far a message has come: to everyone it is for, or not yet. */
+export function receiptState(
+  { sender, created_at }: Pick<Message, "sender" | "created_at">,
+  receipts: Receipt[],
+  scope: ChatScope,
+  recipientCount: number,
+): ReceiptState {
+  const needed = scope === "group" ? recipientCount : 1;
+  let readCount = 0;
+  let deliveredCount = 0;
+  for (const { user_id, delivered_at, read_at } of receipts) {
+    if (user_id === sender) continue;
+    if (read_at >= created_at) readCount++;
+    if (Math.max(delivered_at || 0, read_at || 0) >= created_at) deliveredCount++;
+  }
+  return { read: needed > 0 && readCount >= needed, delivered: needed > 0 && deliveredCount >= needed, readCount };
+}
+
+export interface Marking {
+  me: string;
+  scope: ChatScope;
+  receipts: Receipt[];
+  recipientCount: number;
+  selected: string[];
+  stars: string[];
+  translations: ReadonlyMap<string, string>;
+  isSaving: boolean;
+}
+
+/** Makes the rows to draw. Whatever says the same as before is the object from before. */
+export function createRowPresenter() {
+  let shown = new Map<string, ShownRow>();
+  let list: ShownRow[] = [];
+
+  return (rows: RowMessage[], keys: ReadonlyMap<string, string>, marking: Marking): ShownRow[] => {
+    const next = new Map<string, ShownRow>();
+    for (const [index, message] of rows.entries()) {
+      const key = isPending(message) ? message.clientId : (keys.get(message.id) ?? message.id);
+      const row = showRow(key, message, rows[index - 1], marking);
+      const before = shown.get(key);
+      next.set(key, before && isSameRow(before, row) ? before : row);
+    }
+    shown = next;
+    list = keepIfSameItems(list, [...next.values()]);
+    return list;
+  };
+}
+
+function showRow(key: string, message: RowMessage, above: RowMessage | undefined, marking: Marking): ShownRow {
+  const { me, scope, receipts, recipientCount, selected, stars, translations, isSaving } = marking;
+  // Others' messages show no marks, and one's own reading must not redraw them.
+  const isOwn = message.sender === me;
+  const state = isOwn ? receiptState(message, receipts, scope, recipientCount) : undefined;
+  return {
+    key,
+    message,
+    showDay: !above || !isSameDay(above.created_at, message.created_at),
+    picked: selected.includes(message.id),
+    selecting: selected.length > 0,
+    starred: stars.includes(message.id),
+    translation: translations.get(message.id),
+    read: !!state?.read,
+    delivered: !!state?.delivered,
+    busy: isSaving && isPending(message) && message.phase === "failed",
+  };
+}
+
+const isSameRow = (one: ShownRow, other: ShownRow) =>
+  (Object.keys(one) as (keyof ShownRow)[]).every((field) => Object.is(one[field], other[field]));
+
+function isSameDay(one: number, other: number): boolean {
+  // Nearly all neighbours are answered without making dates.
+  return Math.abs(one - other) < 86_400_000 && new Date(one).getDate() === new Date(other).getDate();
+}

@@ -1,0 +1,83 @@
+import type { Device } from "../../core/device";
+import type { MessageSync } from "../../core/messages/sync";
+import type { Server } from "../../core/server/server";
+import type { Storage } from "../../core/storage/storage";
+import type { PendingMessage } from "../send/pending";
+import type { SendQueue } from "../send/queue";
+import { EMPTY_COMPOSER } from "./composer";
+import { type History, NO_HISTORY } from "./history";
+import type { Outbox } from "./outbox";
+import type { ComposerView, ScrollTarget, SearchView, ThreadChat, ThreadDialog, ThreadRights } from "./types";
+import { NEW_READER, type Reader } from "./window";
+
+/** Everything that a thread works with. */
+export interface ThreadDeps {
+  device: Pick<Device, "clock" | "events" | "network" | "page" | "storage" | "uuid">;
+  api: Server["api"];
+  storage: Pick<Storage, "localRead" | "localWrite" | "snapshotKey">;
+  store(): Promise<Pick<MessageSync, "open" | "refresh" | "older" | "forget">>;
+  queue: SendQueue;
+  outbox: Outbox;
+  live: { isConnected(): boolean; typing(scope: string, scopeId: string): void };
+  translateText(text: string): Promise<string>;
+  copyText(text: string): Promise<void>;
+  /** a long press has selected a message */
+  feelHold(): void;
+}
+
+export interface ThreadState {
+  history: History;
+  /** whether anything is known of the chat yet */
+  loaded: "not yet" | "failed" | "yes";
+  isLoadingOlder: boolean;
+  /** copies of the send queue's operations */
+  pending: PendingMessage[];
+  /** what a confirmed message was called before: by the server's id, the client id */
+  keys: ReadonlyMap<string, string>;
+  reader: Reader;
+  scroll?: ScrollTarget;
+  selected: string[];
+  stars: string[];
+  translations: ReadonlyMap<string, string>;
+  composer: ComposerView;
+  search: SearchView;
+  pin: number;
+  dialog?: ThreadDialog;
+  error: string;
+  notice: string;
+  rights: Required<ThreadRights>;
+}
+
+export const firstState = (stars: string[]): ThreadState => ({
+  history: NO_HISTORY,
+  loaded: "not yet",
+  isLoadingOlder: false,
+  pending: [],
+  keys: new Map(),
+  reader: NEW_READER,
+  selected: [],
+  stars,
+  translations: new Map(),
+  composer: EMPTY_COMPOSER,
+  search: { state: "closed" },
+  pin: 0,
+  error: "",
+  notice: "",
+  rights: { closed: false, canModerate: false },
+});
+
+/** What the parts of one thread share. */
+export interface ThreadContext {
+  deps: ThreadDeps;
+  chat: ThreadChat;
+  get(): ThreadState;
+  set(change: Partial<ThreadState>): void;
+  isOpen(): boolean;
+}
+
+/** Asks the server even while an earlier request runs, whose answer no longer counts. */
+export type RefreshNow = () => void;
+
+/** The server's own words, or ours when it has none. */
+export const messageOf = (error: unknown, otherwise: string): string =>
+  (error instanceof Error && error.message) || otherwise;

@@ -1,0 +1,155 @@
+import type { Undo } from "../../core/events";
+import type { Message } from "../../core/records";
+import { createStore } from "../../core/store";
+import { chatKeyOf } from "../send/pending";
+import { createActions } from "./actions";
+import { keepIfSameItems, remember } from "./keep";
+import { createMessageActions } from "./messageActions";
+import { createOutgoing } from "./outgoing";
+import { BUSY_MS, chatPollInterval, createPoll } from "./pace";
+import { createPresenter } from "./present";
+import { createPress } from "./press";
+import { createRefresh } from "./refresh";
+import { isPending, mergeRows } from "./rows";
+import { createSearch } from "./search";
+import { readStars } from "./stars";
+import { firstState, type ThreadContext, type ThreadDeps, type ThreadState } from "./state";
+import type { RowMessage, Thread, ThreadChat } from "./types";
+import { followRows, NEW_READER } from "./window";
+
+/** One open chat: what it shows, and everything that can be done in it. */
+export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
+  const { clock, events, network, page } = deps.device;
+  const merge = remember(mergeRows);
+  const present = createPresenter(chat, clock.now);
+  let state = firstState(readStars(deps.device.storage, chat));
+  let rows: RowMessage[] = [];
+  let openings = 0;
+  let isOpen = false;
+  const view = createStore(present(state, rows));
+
+  /** Every change of the thread goes through here. */
+  function set(change: Partial<ThreadState>): void {
+    state = { ...state, ...change };
+    const { pending, history } = state;
+    const merged = merge(pending, history.older, history.latest);
+    if (merged !== rows) {
+      const ids = new Set(merged.map(({ id }) => id));
+      const selected = state.selected.filter((id) => ids.has(id));
+      state = {
+        ...state,
+        selected: keepIfSameItems(state.selected, selected),
+        ...followRows(state.reader, rows, merged),
+      };
+      rows = merged;
+    }
+    view.set(present(state, rows));
+  }
+
+  const context: ThreadContext = { deps, chat, get: () => state, set, isOpen: () => isOpen };
+  const refreshes = createRefresh(context);
+  const refreshNow = () => void refreshes.refresh(true);
+  const outgoing = createOutgoing(context, refreshNow);
+  const messages = createMessageActions(context, refreshNow);
+  const search = createSearch(context);
+  const actions = createActions({ ...context, rows: () => rows, refreshes, outgoing, messages, search });
+
+  const select = (selected: string[]) => set({ selected });
+  const press = createPress(clock, {
+    add: (id) => select([...new Set([...state.selected, id])]),
+    toggle: (id) =>
+      select(state.selected.includes(id) ? state.selected.filter((one) => one !== id) : [...state.selected, id]),
+    felt: deps.feelHold,
+  });
+
+  let busyUntil = 0;
+  const poll = createPoll(
+    clock,
+    () => chatPollInterval({ live: deps.live.isConnected(), busy: clock.now() < busyUntil, quiet: refreshes.quiet() }),
+    () => void refreshes.refresh(),
+  );
+
+  function noteActivity(): void {
+    busyUntil = clock.now() + BUSY_MS;
+    refreshes.rest();
+  }
+
+  function follow(isVisible: boolean): void {
+    poll.stop();
+    if (!isVisible) return;
+    refreshes.hearNews();
+    poll.start();
+  }
+
+  function clear(): void {
+    outgoing.forgetAll();
+    set({ pending: [], selected: [] });
+    void refreshes.clear();
+  }
+
+  const key = chatKeyOf(chat);
+
+  return {
+    chat,
+    actions,
+    bubble: {
+      ...press,
+      pick(message, only) {
+        if (only) select([message.id]);
+        else if (!isPending(message)) select([...new Set([...state.selected, message.id])]);
+      },
+      react: (message, emoji) => void messages.toggleReaction(message as Message, emoji),
+      retry: outgoing.retry,
+      pause: outgoing.pause,
+      resume: outgoing.retry,
+      cancel: outgoing.cancel,
+    },
+    get: view.get,
+    subscribe: view.subscribe,
+
+    setRights({ closed = false, canModerate = false }) {
+      const before = state.rights;
+      if (before.closed === closed && before.canModerate === canModerate) return;
+      set({ rights: { closed, canModerate } });
+      if (before.closed && isOpen) void outgoing.restoreOutbox();
+    },
+
+    open() {
+      const opening = ++openings;
+      isOpen = true;
+      refreshes.forget();
+      set({ reader: NEW_READER });
+      noteActivity();
+      void refreshes.firstPaint();
+      void refreshes.refresh();
+      void outgoing.restoreOutbox();
+      if (page.visible()) poll.start();
+      const undos: Undo[] = [
+        page.onVisibility(follow),
+        page.onActivity(noteActivity),
+        network.onOnline(outgoing.resendFailed),
+        events.listen("push", () => page.visible() && refreshes.hearNews()),
+        events.listen("chat-cleared", (cleared) => cleared === key && clear()),
+        events.listen("chat-action", ({ key: wanted, action, seconds }) => {
+          if (wanted !== key) return;
+          if (action === "search") actions.openSearch();
+          if (action === "pin") {
+            set({ pin: 0 });
+            actions.jumpToNextPin();
+          }
+          if (action === "disappear" && typeof seconds === "number")
+            set({ history: { ...state.history, disappear: seconds } });
+        }),
+      ];
+      return () => {
+        if (opening !== openings || !isOpen) return;
+        isOpen = false;
+        poll.stop();
+        press.cancelHold();
+        search.cancel();
+        outgoing.close();
+        for (const undo of undos) undo();
+      };
+    },
+  };
+}

@@ -1,0 +1,18 @@
+import { useEffect, useState } from "react";
+import type { ChatScope } from "../../core/records";
+import { openThread } from "../app";
+import type { Thread, ThreadRights } from "./types";
+
+interface Options extends ThreadRights {
+  scope: ChatScope;
+  scopeId: string;
+  profile: { id: string; name: string };
+}
+
+/** The thread of a chat, open while its screen is. Another chat needs a component of its own: give it the chat as key. */
+export function useThread({ scope, scopeId, profile, closed, canModerate }: Options): Thread {
+  const [thread] = useState(() => openThread({ scope, scopeId, me: { id: profile.id, name: profile.name } }));
+  useEffect(() => thread.setRights({ closed, canModerate }), [thread, closed, canModerate]);
+  useEffect(() => thread.open(), [thread]);
+  return thread;
+}

@@ -1,0 +1,53 @@
+import { Suspense, useEffect, useLayoutEffect, useState } from "react";
+import { createPortal } from "react-dom";
+import type { Undo } from "../../core/events";
+import { useStore } from "../../core/store";
+import { BootSplash } from "../../ui/BootSplash";
+import { lazyScreen } from "../../ui/lazy";
+import { createLockGate } from "./gate";
+import { appLock } from "./lock";
+import "./AppLockGate.css";
+
+const LockScreen = lazyScreen(async () => (await import("./LockScreen")).LockScreen);
+
+/** Decides in its first drawing whether the app may be seen. `onForgot` signs out and takes the PIN away. */
+export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
+  const [gate] = useState(createLockGate);
+  const barrier = useStore(gate);
+  const hasPin = useStore(appLock, (lock) => lock !== null);
+  const isOpen = barrier.is === "open";
+
+  useEffect(() => gate.start(), [gate]);
+  useLayoutEffect(() => (isOpen ? undefined : hideApp()), [isOpen]);
+  useEffect(() => {
+    if (hasPin) void LockScreen.preload();
+  }, [hasPin]);
+
+  if (isOpen) return null;
+  const isManual = barrier.is === "manual";
+  return createPortal(
+    <div className="lock-layer">
+      <Suspense fallback={<BootSplash />}>
+        <LockScreen
+          key={isManual ? barrier.id : "locked"}
+          manual={isManual}
+          onOpen={gate.open}
+          onForgot={() => gate.forgot(onForgot)}
+        />
+      </Suspense>
+    </div>,
+    document.body,
+  );
+}
+
+/** Behind the cover nothing can be reached either, by keys or by a screen reader. */
+function hideApp(): Undo {
+  const focused = document.activeElement;
+  document.body.classList.add("zorva-manual-privacy");
+  // What fills the screen lies above every layer.
+  if (document.fullscreenElement) void document.exitFullscreen();
+  return () => {
+    document.body.classList.remove("zorva-manual-privacy");
+    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
+  };
+}

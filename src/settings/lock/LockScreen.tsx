@@ -1,0 +1,122 @@
+import { App as NativeApp } from "@capacitor/app";
+import { Delete, Fingerprint, Lock } from "lucide-react";
+import { useEffect, useRef, useState } from "react";
+import { device } from "../../core/app";
+import { listen, type Undo } from "../../core/events";
+import { useStore } from "../../core/store";
+import { Pill } from "../../ui/buttons";
+import { toWesternDigits } from "../language/digits";
+import { biometricUnlockOn } from "./biometrics";
+import { LOCK_PAD_KEYS, type LockPadKey } from "./pin";
+import { createUnlocking, pinLength, type Unlocking, type UnlockingView } from "./unlocking";
+import "./LockScreen.css";
+
+interface LockScreenProps {
+  /** the person hid the screen themselves: the phone's prompt waits until they ask for it */
+  manual: boolean;
+  onOpen(): void;
+  onForgot(): Promise<unknown>;
+}
+
+export function LockScreen({ manual, onOpen, onForgot }: LockScreenProps) {
+  const screen = useRef<HTMLDivElement>(null);
+  const [unlocking] = useState(() => createUnlocking(onOpen, onForgot));
+  const view = useStore(unlocking);
+  const isBlocked = view.wait > 0;
+  const asksPhone = biometricUnlockOn();
+
+  useEffect(() => {
+    screen.current?.focus({ preventScroll: true });
+    return holdKeys(screen.current, unlocking);
+  }, [unlocking]);
+  useEffect(() => {
+    if (!manual && biometricUnlockOn()) void unlocking.askPhone();
+  }, [manual, unlocking]);
+  useEffect(() => (isBlocked ? device.clock.every(1000, unlocking.countDown) : undefined), [isBlocked, unlocking]);
+
+  return (
+    <div ref={screen} className="lock-screen" role="dialog" aria-modal="true" aria-label="قفل زورفا" tabIndex={-1}>
+      <span className="lock-mark" aria-hidden="true">
+        <Lock size={30} />
+      </span>
+      <h1>زورفا مقفل</h1>
+      <p className={view.isWrong || isBlocked ? "is-bad" : undefined} role="status" data-tpl="">
+        {statusText(view)}
+      </p>
+      <Digits typed={view.entry.length} isWrong={view.isWrong} />
+      <div className="lock-pad" dir="ltr">
+        {LOCK_PAD_KEYS.map((key) =>
+          key ? (
+            <button
+              key={key}
+              type="button"
+              aria-label={key === "⌫" ? "حذف" : undefined}
+              disabled={view.isChecking || isBlocked}
+              onClick={() => unlocking.press(key)}
+            >
+              {key === "⌫" ? <Delete /> : key}
+            </button>
+          ) : (
+            <span key="gap" />
+          ),
+        )}
+      </div>
+      {asksPhone && (
+        <Pill icon={<Fingerprint />} onClick={() => void unlocking.askPhone()}>
+          فتح بالبصمة أو قفل الهاتف
+        </Pill>
+      )}
+      <button type="button" className="lock-way-out" disabled={view.isChecking} onClick={() => void unlocking.leave()}>
+        نسيت الرمز؟ سجّل الخروج
+      </button>
+    </div>
+  );
+}
+
+function statusText({ wait, isWrong, problem }: UnlockingView): string {
+  if (wait > 0) return `محاولات كثيرة. حاول بعد ${wait} ثانية.`;
+  if (isWrong) return "الرمز غير صحيح";
+  return problem || "أدخل رمز القفل";
+}
+
+function Digits({ typed, isWrong }: { typed: number; isWrong: boolean }) {
+  return (
+    <div className={isWrong ? "lock-digits is-wrong" : "lock-digits"} dir="ltr" aria-hidden="true">
+      {Array.from({ length: pinLength() }, (_, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a digit is its place
+        <i key={index} className={index < typed ? "is-on" : undefined} />
+      ))}
+    </div>
+  );
+}
+
+/** While it shows, no key and no back step reaches the app behind it, wherever the focus is. */
+function holdKeys(screen: HTMLElement | null, unlocking: Unlocking): Undo {
+  const onKey = (event: KeyboardEvent) => {
+    event.stopPropagation();
+    if (event.key === "Tab") {
+      event.preventDefault();
+      focusNext(screen, event.shiftKey ? -1 : 1);
+    }
+    const key = event.key === "Backspace" ? "⌫" : toWesternDigits(event.key);
+    if (isPadKey(key)) unlocking.press(key);
+  };
+  addEventListener("keydown", onKey, true);
+  const stopBack = listen("back", (_, event) => {
+    event.preventDefault();
+    if (device.native.shell) void NativeApp.minimizeApp();
+  });
+  return () => {
+    removeEventListener("keydown", onKey, true);
+    stopBack();
+  };
+}
+
+const isPadKey = (key: string): key is LockPadKey => LOCK_PAD_KEYS.includes(key as LockPadKey);
+
+function focusNext(screen: HTMLElement | null, step: 1 | -1): void {
+  const buttons = [...(screen?.querySelectorAll<HTMLElement>("button:enabled") ?? [])];
+  const at = buttons.indexOf(document.activeElement as HTMLElement);
+  const next = at < 0 && step < 0 ? -1 : (at + step) % buttons.length;
+  buttons.at(next)?.focus();
+}

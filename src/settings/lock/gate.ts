@@ -1,0 +1,89 @@
+import { App as NativeApp } from "@capacitor/app";
+import { device } from "../../core/app";
+import type { Undo } from "../../core/events";
+import { createStore, type Readable } from "../../core/store";
+import { readAppLock, subscribeAppLock } from "./lock";
+import { dismissManualLock, openManualLock, pendingManualLock, subscribeManualLock } from "./manualLock";
+import { syncSecureScreen } from "./secureScreen";
+
+/** What stands between the person and the app. A manual lock also hides the app from the other tabs. */
+export type Barrier = { is: "open" } | { is: "locked" } | { is: "manual"; id: string };
+
+export interface LockGate extends Readable<Barrier> {
+  start(): Undo;
+  /** The right PIN or finger was given. */
+  open(): void;
+  /** Runs the way out for who has forgotten the PIN; the lock stays when that fails. */
+  forgot(leave: () => Promise<unknown>): Promise<void>;
+}
+
+const OPEN: Barrier = { is: "open" };
+const LOCKED: Barrier = { is: "locked" };
+
+export function createLockGate(): LockGate {
+  const { clock, native, page } = device;
+  const barrier = createStore<Barrier>(barrierAtStart());
+  /** since when the app has been in the background */
+  let away: number | undefined;
+
+  const release = () => {
+    const id = pendingManualLock();
+    if (id) dismissManualLock(id);
+    barrier.set(OPEN);
+  };
+  const onPinChange = () => {
+    syncSecureScreen();
+    if (!readAppLock()) release();
+  };
+  const onMove = (isActive: boolean) => {
+    if (!isActive) {
+      away ??= clock.now();
+      return;
+    }
+    const since = away;
+    away = undefined;
+    const lock = readAppLock();
+    if (!lock || since === undefined || clock.now() - since < lock.after * 1000) return;
+    barrier.set((now) => (now.is === "open" ? LOCKED : now));
+  };
+
+  return {
+    ...barrier,
+    start() {
+      onPinChange();
+      const undos = [
+        subscribeAppLock(onPinChange),
+        subscribeManualLock((id) => barrier.set({ is: "manual", id })),
+        page.onVisibility(onMove),
+        native.shell ? onAppState(onMove) : () => {},
+      ];
+      return () => {
+        for (const undo of undos) undo();
+      };
+    },
+    open() {
+      const shown = barrier.get();
+      const pending = pendingManualLock();
+      // A newer lock may just have arrived from another tab: it wants a PIN of its own.
+      if (pending && !(shown.is === "manual" && openManualLock(shown.id))) return;
+      // The phone's own prompt has put the app into the background.
+      away = undefined;
+      barrier.set(OPEN);
+    },
+    async forgot(leave) {
+      await leave();
+      release();
+    },
+  };
+}
+
+function barrierAtStart(): Barrier {
+  if (!readAppLock()) return OPEN;
+  const id = pendingManualLock();
+  return id ? { is: "manual", id } : LOCKED;
+}
+
+function onAppState(run: (isActive: boolean) => void): Undo {
+  const listener = NativeApp.addListener("appStateChange", ({ isActive }) => run(isActive));
+  return () => void listener.then((handle) => handle.remove());
+}

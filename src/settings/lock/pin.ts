@@ -1,0 +1,69 @@
+/** The lock as the phone keeps it. */
+export interface LockRecord {
+  /** 32 hex digits */
+  salt: string;
+  /** 64 hex digits */
+  hash: string;
+  /** how many seconds the app may stay in the background before it locks again */
+  after: number;
+  /** how many digits the PIN has */
+  len: number;
+}
+
+export interface LockFailures {
+  /** wrong PINs since the last right one */
+  count: number;
+  /** no PIN is taken before this time */
+  until: number;
+}
+
+export const LOCK_PAD_KEYS = ["1", "2", "3", "4", "5", "6", "7", "8", "9", "", "0", "⌫"] as const;
+export type LockPadKey = (typeof LOCK_PAD_KEYS)[number];
+
+export const PIN_MIN = 4;
+export const PIN_MAX = 6;
+const ROUNDS = 120_000;
+const BLOCK_EVERY = 5;
+const FIRST_BLOCK_MS = 30_000;
+
+export const isLockPin = (text: string): boolean => /^[0-9]{4,6}$/.test(text);
+
+export async function hashLockPin(pin: string, salt: string): Promise<string> {
+  const key = await crypto.subtle.importKey("raw", new TextEncoder().encode(pin), "PBKDF2", false, ["deriveBits"]);
+  const bytes = Uint8Array.from(salt.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16));
+  const derivation = { name: "PBKDF2", hash: "SHA-256", salt: bytes, iterations: ROUNDS };
+  return hex(new Uint8Array(await crypto.subtle.deriveBits(derivation, key, 256)));
+}
+
+export const hex = (bytes: Uint8Array): string =>
+  Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+
+export function parseLock(text: string | null): LockRecord | null {
+  const { salt, hash, after, len } = parse(text);
+  if (typeof salt !== "string" || typeof hash !== "string") return null;
+  const digits = Math.min(PIN_MAX, Math.max(PIN_MIN, Number(len) || PIN_MIN));
+  return { salt, hash, after: Number(after) || 0, len: digits };
+}
+
+export function parseFailures(text: string | null): LockFailures {
+  const { count, until } = parse(text);
+  return { count: Number(count) || 0, until: Number(until) || 0 };
+}
+
+function parse(text: string | null): Record<string, unknown> {
+  try {
+    return JSON.parse(text ?? "{}") ?? {};
+  } catch {
+    return {};
+  }
+}
+
+/** Every fifth wrong PIN closes the pad, each time for twice as long. */
+export function afterWrongPin({ count }: LockFailures, now: number): LockFailures {
+  const next = count + 1;
+  const blocks = next / BLOCK_EVERY;
+  return { count: next, until: Number.isInteger(blocks) ? now + FIRST_BLOCK_MS * 2 ** (blocks - 1) : 0 };
+}
+
+export const waitSeconds = ({ until }: LockFailures, now: number): number =>
+  Math.max(0, Math.ceil((until - now) / 1000));

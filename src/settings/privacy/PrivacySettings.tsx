@@ -1,0 +1,97 @@
+import { Flag, ShieldAlert } from "lucide-react";
+import { type ReactNode, useCallback, useEffect, useState } from "react";
+import { api } from "../../core/app";
+import type { Person } from "../../core/records";
+import { Pill } from "../../ui/buttons";
+import { Group, Note, Row } from "../../ui/rows";
+import { CallPolicySetting } from "./CallPolicySetting";
+import { StrikesSection } from "./StrikesSection";
+
+type BlockedAccount = Pick<Person, "id" | "name" | "username">;
+
+interface PrivacySettingsProps {
+  showCountry: boolean;
+  onShowCountry(show: boolean): Promise<unknown>;
+  onPermissions(): void;
+  /** more rows about what others see */
+  extra?: ReactNode;
+  avatar(person: BlockedAccount): ReactNode;
+}
+
+export function PrivacySettings({ showCountry, onShowCountry, onPermissions, extra, avatar }: PrivacySettingsProps) {
+  const [isSaving, setIsSaving] = useState(false);
+  const [error, setError] = useState("");
+  const [blocked, setBlocked] = useState<BlockedAccount[]>();
+
+  const loadBlocked = useCallback(async () => {
+    try {
+      const answer = await api<{ blocked?: BlockedAccount[] }>("/social", { action: "blocked-list" });
+      setBlocked(answer.blocked ?? []);
+    } catch {
+      setError("تعذر تحميل قائمة المحظورين.");
+    }
+  }, []);
+  useEffect(() => void loadBlocked(), [loadBlocked]);
+
+  const switchCountry = async () => {
+    setIsSaving(true);
+    setError("");
+    await onShowCountry(!showCountry).catch(() => setError("تعذر حفظ الخيار."));
+    setIsSaving(false);
+  };
+  const unblock = async (target: string) => {
+    try {
+      await api("/social", { action: "unblock", target });
+      await loadBlocked();
+    } catch {
+      setError("تعذر إلغاء الحظر.");
+    }
+  };
+
+  return (
+    <>
+      <Group title="الظهور">
+        <Row
+          icon={<Flag />}
+          title="إظهار علم الدولة"
+          hint="يظهر بجانب صورتك لدى الآخرين"
+          checked={showCountry}
+          disabled={isSaving}
+          onClick={() => void switchCountry()}
+        />
+        {extra}
+      </Group>
+      <CallPolicySetting />
+      <Group>
+        <Row
+          icon={<ShieldAlert />}
+          title="الأذونات"
+          hint="الميكروفون والكاميرا والموقع والإشعارات"
+          onClick={onPermissions}
+        />
+      </Group>
+      <StrikesSection />
+      {error && <Note tone="error">{error}</Note>}
+      {blocked && (
+        <Group title="الحسابات المحظورة">
+          {blocked.length === 0 && <Row title="لا يوجد حسابات محظورة." />}
+          {blocked.map((person) => (
+            <Row
+              key={person.id}
+              lead={avatar(person)}
+              title={person.name}
+              noI18n="title"
+              hint={person.username && `@${person.username}`}
+              hintDir="ltr"
+              trailing={
+                <Pill mini onClick={() => void unblock(person.id)}>
+                  إلغاء الحظر
+                </Pill>
+              }
+            />
+          ))}
+        </Group>
+      )}
+    </>
+  );
+}

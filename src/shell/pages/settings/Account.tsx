@@ -1,0 +1,24 @@
+import { useStore } from "../../../core/store";
+import { AccountSettings } from "../../../settings/privacy/AccountSettings";
+import { Avatar } from "../../../ui/Avatar";
+import { account, place } from "../../app";
+import { useLeaving } from "./useLeaving";
+
+export function Account() {
+  const user = useStore(account, ({ user }) => user);
+  const { signOut, deleteAccount, dialog } = useLeaving();
+  return (
+    <>
+      <AccountSettings
+        avatar={<Avatar person={user} large />}
+        profile={user}
+        email={user.email}
+        editable={!user.site}
+        onEdit={() => place.openSettings("edit")}
+        onLogout={signOut}
+        onDelete={() => void deleteAccount()}
+      />
+      {dialog}
+    </>
+  );
+}

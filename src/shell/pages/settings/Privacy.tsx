@@ -1,0 +1,31 @@
+import { EyeOff } from "lucide-react";
+import { useStore } from "../../../core/store";
+import { PrivacySettings } from "../../../settings/privacy/PrivacySettings";
+import { Avatar } from "../../../ui/Avatar";
+import { Pill } from "../../../ui/buttons";
+import { Note } from "../../../ui/rows";
+import { profileFields } from "../../account/profileFields";
+import { account, place } from "../../app";
+import { lockScreen } from "../../privacy";
+
+const showCountry = (show: boolean) => account.saveProfile(profileFields(account.get().user, { showCountry: show }));
+
+export function Privacy() {
+  const isCountryShown = useStore(account, ({ user }) => user.showCountry !== false);
+  return (
+    <>
+      <Pill icon={<EyeOff />} onClick={lockScreen}>
+        إخفاء شاشة زورفا الآن
+      </Pill>
+      <Note>
+        يخفي المحتوى داخل زورفا إلى أن تفتحه. الإشعارات اللي يعرضها نظام الهاتف من خارج التطبيق ما بيغطيها هالزر.
+      </Note>
+      <PrivacySettings
+        showCountry={isCountryShown}
+        onShowCountry={showCountry}
+        onPermissions={() => place.openSettings("permissions")}
+        avatar={(person) => <Avatar person={person} />}
+      />
+    </>
+  );
+}
