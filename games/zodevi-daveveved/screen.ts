@@ -86,7 +86,7 @@ export function createScreen({ L, kindName, story }: Texts) {
     byId<HTMLButtonElement>("open").disabled = !shown.canOpen;
   }
 
-  function drawClues({ clues, name }: ShownCase): void {
+  function drawClues({ clues, clueCount, name }: ShownCase): void {
     const keys = clues.map(({ kind, excludes }, index) => JSON.stringify([index, kind, excludes]));
     const cards = keep(byId("clues"), keys, (key) => {
       const { kind = "", excludes } = clues[keys.indexOf(key)] ?? { excludes: [] };
@@ -104,6 +104,8 @@ export function createScreen({ L, kindName, story }: Texts) {
       write(card?.querySelector("p span"), L().clears);
       write(card?.querySelector("b"), excludes.map(name).join(L().sep));
     });
+    const missing = Array.from({ length: Math.max(0, clueCount - clues.length) }, (_, index) => String(index));
+    keep(byId("missing"), missing, () => element("span", "", "?"));
   }
 
   function drawSuspects({ cards, clues, canAsk, name }: ShownCase): void {

@@ -84,7 +84,7 @@ function drawNotices(): void {
   const opened = notice?.kind === "stars" && notice.isNextOpened ? ` · ${L().nextOpen}` : "";
   write(byId("message"), stars !== null ? fill(L().stars, stars) + opened : notice ? L().invalid : "");
   write(byId("saveStatus"), status && L()[status]);
-  byId("stars").hidden = stars === null;
+  byId("stars").hidden = !stars;
   write(byId("stars"), "★".repeat(stars ?? 0) + "☆".repeat(3 - (stars ?? 0)));
 
   const next = nextStage();

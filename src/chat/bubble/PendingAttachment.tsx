@@ -50,11 +50,10 @@ export function PendingAttachment(props: PendingAttachmentProps) {
   const status = paused ? pausedUploadText(sent, size, resumes) : uploadStageText(stage, sent, size);
   const isBusy = stage === "uploading" || stage === "posting";
 
-  const main = mainAction(props);
+  const cancel = onCancel && { label: "إلغاء الإرسال", Icon: X, run: onCancel };
+  const main = mainAction(props, cancel);
   const mainButton = main && <ActionButton {...main} />;
-  const cancelButton = onCancel && main && main.run !== onCancel && (
-    <ActionButton {...cancelAction(onCancel)} className="pa-cancel" />
-  );
+  const cancelButton = cancel && main && main !== cancel && <ActionButton {...cancel} className="pa-cancel" />;
 
   const progress = {
     role: "progressbar",
@@ -101,7 +100,7 @@ export function PendingAttachment(props: PendingAttachmentProps) {
           {cancelButton}
         </span>
         <small className="pa-facts">
-          {formatBytes(size)} · <span data-ui="">فيديو</span>
+          <bdi>{formatBytes(size)}</bdi> · <span data-ui="">فيديو</span>
         </small>
       </>
     );
@@ -134,7 +133,7 @@ export function PendingAttachment(props: PendingAttachmentProps) {
             {file.name}
           </b>
           <small>
-            <span data-ui="">{FILE_KIND_LOOKS[kind].label}</span> · {formatBytes(size)}
+            <bdi data-ui="">{FILE_KIND_LOOKS[kind].label}</bdi> · <bdi>{formatBytes(size)}</bdi>
           </small>
           {line}
         </span>
@@ -162,17 +161,15 @@ function percentOf(stage: SendStage | undefined, sent: number, size: number): nu
 }
 
 /** What a person most likely wants now. */
-function mainAction(props: PendingAttachmentProps): Action | undefined {
-  const { failed, paused, resumes, onResume, onRetry, onPause, onCancel } = props;
+function mainAction(props: PendingAttachmentProps, cancel: Action | undefined): Action | undefined {
+  const { failed, paused, resumes, onResume, onRetry, onPause } = props;
   if (paused && onResume)
     return { label: resumes ? "متابعة الرفع" : "متابعة الرفع من البداية", Icon: Play, run: onResume };
   if (failed && onRetry) return { label: "إعادة المحاولة", Icon: RotateCcw, run: onRetry };
   if (failed || paused) return undefined;
   if (onPause) return { label: "إيقاف الرفع مؤقتاً", Icon: Pause, run: onPause };
-  return onCancel && cancelAction(onCancel);
+  return cancel;
 }
-
-const cancelAction = (run: () => void): Action => ({ label: "إلغاء الإرسال", Icon: X, run });
 
 function ActionButton({ label, Icon, run, className = "pa-main" }: Action & { className?: string }) {
   return (

@@ -100,7 +100,8 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
     >
       <Waiting busy={view.busy} icon={<Play />} />
       <span>
-        {bytes && `${bytes} · `}
+        <bdi>{bytes}</bdi>
+        {bytes && " · "}
         <span data-ui="">فيديو</span>
       </span>
     </button>
@@ -166,8 +167,9 @@ function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }
             {name}
           </b>
           <small>
-            <span data-ui="">{FILE_KIND_LOOKS[kind].label}</span>
-            {bytes && ` · ${bytes}`}
+            <bdi data-ui="">{FILE_KIND_LOOKS[kind].label}</bdi>
+            {bytes && " · "}
+            <bdi>{bytes}</bdi>
           </small>
         </span>
       </button>

@@ -24,7 +24,7 @@ async function photo(w = 900, h = 600) {
   x.fillRect(0, 0, w, h);
   return c.convertToBlob({ type: "image/jpeg" });
 }
-const noop = () => {};
+const noop = () => {}; const noop2 = () => {};
 const B = ({ mine, children }: any) => (
   <article className={`v2-bubble ${mine ? "mine" : ""}`}>
     {children}
@@ -53,7 +53,7 @@ test.each(["dark", "light"])("%s", async (mode) => {
   });
   const P = new File([picture], "beach.jpg", { type: "image/jpeg" });
   const doc = new File(["x".repeat(90000)], "تقرير السنة الأخير والنهائي.pdf", { type: "application/pdf" });
-  const acts = { onCancel: noop, onPause: noop };
+  const acts = { onCancel: noop2, onPause: noop };
   const first = (
     <div className="v2-messages">
       <B>
@@ -82,16 +82,18 @@ test.each(["dark", "light"])("%s", async (mode) => {
   await new Promise((r) => setTimeout(r, 400));
   await document.fonts.ready;
   await page.screenshot({ path: `zz/media-${mode}.png` });
+  document.querySelector(".v2-messages")!.scrollTop = 9999;
+  await page.screenshot({ path: `zz/media2-${mode}.png` });
   redraw(
     <div className="v2-messages" key="2">
       <B mine>
         <PendingAttachment file={P} stage="uploading" sent={400} total={1000} {...acts} />
       </B>
       <B mine>
-        <PendingAttachment file={P} stage="uploading" failed onRetry={noop} onCancel={noop} />
+        <PendingAttachment file={P} stage="uploading" failed onRetry={noop} onCancel={noop2} />
       </B>
       <B mine>
-        <PendingAttachment file={new File(["x".repeat(9000)], "a.mp4")} stage="waiting" onCancel={noop} />
+        <PendingAttachment file={new File(["x".repeat(9000)], "a.mp4")} stage="waiting" onCancel={noop2} />
       </B>
       <B mine>
         <PendingAttachment file={doc} stage="uploading" sent={40000} total={90000} {...acts} />
@@ -105,7 +107,7 @@ test.each(["dark", "light"])("%s", async (mode) => {
           paused
           resumes
           onResume={noop}
-          onCancel={noop}
+          onCancel={noop2}
         />
       </B>
       <B mine>
@@ -120,7 +122,10 @@ test.each(["dark", "light"])("%s", async (mode) => {
     </div>,
   );
   await new Promise((r) => setTimeout(r, 400));
+  console.log([...document.querySelectorAll(".v2-bubble, .v2-bubble *")].slice(0,999).filter(e=>e.closest(".v2-bubble:nth-child(3)")).map(e=>e.className+" "+e.tagName+" "+Math.round(e.getBoundingClientRect().top)+" "+Math.round(e.getBoundingClientRect().height)).join("\n"));
   await page.screenshot({ path: `zz/pending-${mode}.png` });
+  document.querySelector(".v2-messages")!.scrollTop = 9999;
+  await page.screenshot({ path: `zz/pending2-${mode}.png` });
   const call = (id: string, payload: any, own: boolean, name = "سارة") => (
     <CallLogBubble
       message={{ id, created_at: Date.now(), payload: { type: "call", mode: "audio", ...payload } }}
