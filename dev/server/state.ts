@@ -57,6 +57,8 @@ export interface Account {
   /** sensitive requests pass until then */
   verifiedUntil: number;
   twoStep: boolean;
+  /** each works once in place of the authenticator app */
+  recoveryCodes: string[];
   devices: DeviceSession[];
   securityLog: { kind: string; at: number }[];
   strikes: { id: string; reason: string; created_at: number; appeal_status: string }[];
@@ -214,6 +216,7 @@ export const newAccount = (id: string, email: string, name: string, now: number)
   revokedAt: 0,
   verifiedUntil: 0,
   twoStep: false,
+  recoveryCodes: [],
   devices: [],
   securityLog: [],
   strikes: [],

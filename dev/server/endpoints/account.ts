@@ -52,6 +52,7 @@ export const endpoints: Endpoints = {
   "POST /my-strikes appeal": ({ me, text }) => {
     const strike = me.strikes.find(({ id }) => id === text("id"));
     if (!strike || strike.appeal_status) return refuse(409, "لا يمكن الاعتراض على هذا التنبيه.");
+    if (text("text").length < 5 || text("text").length > 500) refuse(400, "اشرح اعتراضك في 5 إلى 500 حرف.");
     strike.appeal_status = "pending";
   },
 };

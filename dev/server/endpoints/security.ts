@@ -1,14 +1,25 @@
 import { type Call, type Endpoints, refuse } from "../call";
 
-const CODE = "123456";
+/** What the authenticator app always shows here. */
+const APP_CODE = "123456";
 const CONFIRMED_MS = 600_000;
 const RECOVERY_CODES = ["k7m2-q9xd", "p4tr-8wzn", "h3vb-6ycs", "n5gj-2fle", "r8dk-4umq", "w2xa-7hpt"];
 
-/** The authenticator app and every recovery code agree on one code here. */
-function checkCode({ desk, me, text }: Call): void {
-  if (text("code") === CODE) return;
-  me.securityLog.unshift({ kind: "2fa-failed", at: desk.now() });
-  refuse(403, "رمز التحقق غير صحيح.", "bad-code");
+function checkCode(call: Call): void {
+  const { me, text } = call;
+  const code = text("code").toLowerCase();
+  if (code === APP_CODE) return;
+  if (!me.recoveryCodes.includes(code)) {
+    log(call, "2fa-failed");
+    refuse(403, "رمز التحقق غير صحيح.", "bad-code");
+  }
+  me.recoveryCodes = me.recoveryCodes.filter((one) => one !== code);
+  log(call, "recovery-code-used");
+}
+
+function renewRecoveryCodes({ me }: Call): { recoveryCodes: string[] } {
+  me.recoveryCodes = RECOVERY_CODES;
+  return { recoveryCodes: RECOVERY_CODES };
 }
 
 const log = ({ desk, me }: Call, kind: string) => me.securityLog.unshift({ kind, at: desk.now() });
@@ -16,7 +27,7 @@ const isOwnDevice = ({ headers }: Call, id: string) => headers["x-zorva-device"]
 
 export const endpoints: Endpoints = {
   "GET /account-security": (call) => ({
-    twoStep: { enabled: call.me.twoStep, recoveryLeft: call.me.twoStep ? RECOVERY_CODES.length : 0 },
+    twoStep: { enabled: call.me.twoStep, recoveryLeft: call.me.recoveryCodes.length },
     requiredForAdmins: true,
     sessions: call.me.devices.map(({ id, label, seenAt, revokedAt }) => {
       return { id, label, seenAt, revoked: revokedAt > 0, current: isOwnDevice(call, id) };
@@ -32,17 +43,18 @@ export const endpoints: Endpoints = {
     checkCode(call);
     call.me.twoStep = true;
     log(call, "2fa-enabled");
-    return { recoveryCodes: RECOVERY_CODES };
+    return renewRecoveryCodes(call);
   },
   "POST /account-security 2fa-disable": (call) => {
     checkCode(call);
     call.me.twoStep = false;
+    call.me.recoveryCodes = [];
     log(call, "2fa-disabled");
   },
   "POST /account-security recovery-regenerate": (call) => {
     checkCode(call);
     log(call, "recovery-regenerated");
-    return { recoveryCodes: RECOVERY_CODES };
+    return renewRecoveryCodes(call);
   },
   "POST /account-security 2fa-verify": (call) => {
     checkCode(call);

@@ -70,6 +70,9 @@ export function seedPeople(now: number): Map<string, Account> {
     accounts.set(account.id, account);
   }
   accounts.set(newcomer.id, newAccount(newcomer.id, newcomer.email, newcomer.name, now));
+  const omar = accounts.get(idOf("omar"));
+  const flood = { id: "strike-flood", reason: "رسائل متكررة في مجموعة عامة", created_at: now - 3 * DAY_MS };
+  omar?.strikes.push({ ...flood, appeal_status: "" });
   const samer = accounts.get(idOf("samer"));
   if (samer) samer.banned = "أُوقف حسابك بسبب رسائل مزعجة متكررة.";
   return accounts;

@@ -95,7 +95,7 @@ export function seedTown(now: number, newId: () => string): State {
       { from: idOf("sara"), to: idOf("tariq"), at: now - DAY_MS },
       { from: idOf("tariq"), to: idOf("ahmad"), at: now - DAY_MS },
     ],
-    blocks: [],
+    blocks: [{ by: idOf("omar"), whom: idOf("samer") }],
     chats,
     files: seedFiles(),
     uploads: new Map(),

@@ -1,0 +1,21 @@
+import { parseArgs } from "node:util";
+import { runnerImport } from "vite";
+
+const { values } = parseArgs({
+  options: { seed: { type: "string", default: "1" }, runs: { type: "string", default: "1000" }, tell: { type: "boolean" } },
+});
+const first = Number(values.seed);
+const runs = Number(values.runs);
+
+const { module } = await runnerImport("./dev/storm/dbg.ts", { configFile: false, logLevel: "error" });
+
+let failed = 0;
+for (let seed = first; seed < first + runs; seed++) {
+  const problems = await module.runStorm(seed, values.tell ? console.log : undefined);
+  if (problems.length === 0) continue;
+  failed++;
+  console.log(`seed ${seed}`);
+  for (const problem of problems) console.log(`  ${problem}`);
+}
+console.log(`${runs} storms, ${failed} of them lost, doubled or disordered something`);
+process.exitCode = failed > 0 ? 1 : 0;

@@ -1,0 +1,52 @@
+import { Timer, TimerOff } from "lucide-react";
+import { api } from "../../core/app";
+import { chatRef } from "../../core/chatRef";
+import { emit } from "../../core/events";
+import type { ChatScope } from "../../core/records";
+import { Dialog } from "../../ui/Dialog";
+import { Choices, Note } from "../../ui/rows";
+import { useTask } from "../../ui/useTask";
+import { DISAPPEARING_CHOICES } from "./timer";
+
+interface Props {
+  scope: ChatScope;
+  scopeId: string;
+  /** the current timer, in seconds */
+  value: number;
+  onClose(): void;
+  onChanged?(seconds: number): void;
+}
+
+export function DisappearingMessagesSheet({ scope, scopeId, value, onClose, onChanged }: Props) {
+  const { busy, error, run } = useTask();
+  const choose = async (seconds: number) => {
+    const done = await run(
+      () => api("/messages", { scope, scopeId, action: "disappear", seconds }),
+      "تعذر تغيير المؤقت.",
+    );
+    if (!done) return;
+    onChanged?.(seconds);
+    emit("chat-action", { key: chatRef(scope, scopeId), action: "disappear", seconds });
+    onClose();
+  };
+  return (
+    <Dialog title="الرسائل ذاتية الاختفاء" className="is-sheet" onClose={onClose}>
+      <Note>
+        تُحذف الرسائل الجديدة نهائياً من المحادثة بعد المدة التي تختارها، مع مرفقاتها. لا تتأثر الرسائل المرسلة قبل
+        التفعيل.
+      </Note>
+      <Choices
+        label="المدة"
+        value={value}
+        disabled={busy}
+        options={DISAPPEARING_CHOICES.map(({ seconds, label }) => ({
+          id: seconds,
+          title: label,
+          icon: seconds ? <Timer /> : <TimerOff />,
+        }))}
+        onChange={(seconds) => void choose(seconds)}
+      />
+      {error && <Note tone="error">{error}</Note>}
+    </Dialog>
+  );
+}

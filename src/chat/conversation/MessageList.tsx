@@ -1,0 +1,86 @@
+import { ArrowDown, History } from "lucide-react";
+import type { ReactNode } from "react";
+import { useStore } from "../../core/store";
+import { Pill } from "../../ui/buttons";
+import { MessageBubble } from "../bubble/MessageBubble";
+import type { Thread } from "../thread/types";
+import { ReactionBar } from "./ReactionBar";
+import { useMessageScroll } from "./useMessageScroll";
+import "./MessageList.css";
+
+interface Props {
+  thread: Thread;
+  /** what all bubbles are told alike */
+  common: { meName: string; mePhoto: string; peerName: string };
+  /** above the first message, once nothing older is left */
+  intro: ReactNode;
+}
+
+export function MessageList({ thread, common, intro }: Props) {
+  const { scope, scopeId, me } = thread.chat;
+  const list = useMessageScroll(thread);
+  const rows = useStore(thread, (view) => view.rows);
+  const { state, older } = useStore(thread, (view) => ({ state: view.list, older: view.older }));
+  const isComplete = older === "none" && (state === "rows" || state === "empty");
+  return (
+    <div className="v2-message-area">
+      <div ref={list} className="v2-messages" aria-live="polite" aria-busy={state === "loading"}>
+        <div className="v2-message-rows">
+          {older !== "none" && <OlderButton thread={thread} isLoading={older === "loading"} />}
+          {isComplete && intro}
+          {state === "loading" && <Loading />}
+          {state === "empty" && !intro && <p className="v2-empty">ابدأ المحادثة برسالة.</p>}
+          {state === "failed" && (
+            <div className="v2-empty">
+              <Pill onClick={thread.actions.refreshThread}>إعادة المحاولة</Pill>
+            </div>
+          )}
+          {rows.map(({ key, ...row }) => (
+            <MessageBubble
+              key={key}
+              {...row}
+              {...common}
+              scope={scope}
+              scopeId={scopeId}
+              meId={me.id}
+              actions={thread.bubble}
+            />
+          ))}
+          <ReactionBar thread={thread} />
+          <div className="v2-chat-bottom" />
+        </div>
+      </div>
+      <NewBelow thread={thread} />
+    </div>
+  );
+}
+
+function OlderButton({ thread, isLoading }: { thread: Thread; isLoading: boolean }) {
+  return (
+    <Pill mini className="v2-older" icon={<History />} disabled={isLoading} onClick={thread.actions.loadOlderMessages}>
+      {isLoading ? "جارٍ التحميل…" : "رسائل أقدم"}
+    </Pill>
+  );
+}
+
+/** Bubbles to come, in the shape of a talk. */
+function Loading() {
+  return (
+    <div className="v2-talk-skeleton" role="status" aria-label="جارٍ التحميل">
+      {["46%", "62%", "38%", "70%", "30%", "54%"].map((width) => (
+        <i key={width} style={{ width }} />
+      ))}
+    </div>
+  );
+}
+
+function NewBelow({ thread }: { thread: Thread }) {
+  const hasNews = useStore(thread, (view) => view.newBelow);
+  if (!hasNews) return null;
+  return (
+    <button type="button" className="v2-new-messages" onClick={thread.actions.jumpToNewest}>
+      رسائل جديدة
+      <ArrowDown aria-hidden="true" />
+    </button>
+  );
+}

@@ -1,0 +1,67 @@
+import { Plus } from "lucide-react";
+import { useLayoutEffect, useRef, useState } from "react";
+import { useStore } from "../../core/store";
+import type { RowMessage, Thread } from "../thread/types";
+import { MORE_REACTIONS, QUICK_REACTIONS } from "./reactions";
+import "./ReactionBar.css";
+
+/** Floats beside the one selected message and scrolls along with it. */
+export function ReactionBar({ thread }: { thread: Thread }) {
+  const message = useStore(thread, ({ offers, selected }) => (offers.includes("react") ? selected[0] : undefined));
+  return message ? <Bar key={message.id} thread={thread} message={message} /> : null;
+}
+
+function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {
+  const [showsMore, setShowsMore] = useState(false);
+  const bar = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (bar.current) placeBeside(bar.current, `message-${message.id}`);
+  }, [message.id]);
+
+  const mine = "reactions" in message && message.reactions?.find(({ u }) => u === thread.chat.me.id)?.e;
+  const button = (emoji: string) => (
+    <button
+      key={emoji}
+      type="button"
+      className={emoji === mine ? "mine" : undefined}
+      aria-label={`تفاعل ${emoji}`}
+      aria-pressed={emoji === mine}
+      onClick={() => thread.actions.toggleReaction(message, emoji)}
+    >
+      {emoji}
+    </button>
+  );
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
+    <div ref={bar} className="wa-reactbar" role="group" aria-label="تفاعل مع الرسالة">
+      {QUICK_REACTIONS.map(button)}
+      <button
+        type="button"
+        className={showsMore ? "is-open" : undefined}
+        aria-label="المزيد من التفاعلات"
+        aria-expanded={showsMore}
+        onClick={() => setShowsMore(!showsMore)}
+      >
+        <Plus />
+      </button>
+      {showsMore && MORE_REACTIONS.map(button)}
+    </div>
+  );
+}
+
+const GAP = 6;
+/** The selection toolbar covers the top of the list. */
+const COVERED = 48;
+
+/** Above the message where there is room, else below it; it grows away from it. */
+function placeBeside(bar: HTMLElement, messageId: string): void {
+  const row = document.getElementById(messageId);
+  const content = bar.parentElement;
+  const list = content?.parentElement;
+  if (!row || !content || !list) return;
+  const place = row.getBoundingClientRect();
+  const area = content.getBoundingClientRect();
+  const fits = place.top - list.getBoundingClientRect().top - COVERED > bar.offsetHeight + GAP;
+  if (fits) bar.style.bottom = `${area.bottom - place.top + GAP}px`;
+  else bar.style.top = `${place.bottom - area.top + GAP}px`;
+}

@@ -1,0 +1,3 @@
+export const QUICK_REACTIONS = ["👍", "❤️", "😂", "😮", "😢", "🙏"];
+
+export const MORE_REACTIONS = "🔥 👏 🎉 😍 😡 🤔 😭 🙌 💯 👌 🤝 😅 😎 🥺 ✅ ❌".split(" ");

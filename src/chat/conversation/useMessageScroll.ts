@@ -1,0 +1,26 @@
+import { type RefObject, useLayoutEffect, useRef } from "react";
+import { useStore } from "../../core/store";
+import type { Thread } from "../thread/types";
+import { createListScroll, type ListScroll } from "./listScroll";
+
+/** Does all the scrolling of the list of messages, whose only child holds the rows. */
+export function useMessageScroll(thread: Thread): RefObject<HTMLDivElement | null> {
+  const list = useRef<HTMLDivElement>(null);
+  const scroll = useRef<ListScroll>(null);
+  const rows = useStore(thread, (view) => view.rows);
+  const wish = useStore(thread, (view) => view.scroll);
+
+  useLayoutEffect(() => {
+    if (!list.current) return;
+    const followed = createListScroll(list.current, thread);
+    scroll.current = followed;
+    return followed.end;
+  }, [thread]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is the drawn rows that have moved
+  useLayoutEffect(() => scroll.current?.keepPlace(), [rows]);
+  useLayoutEffect(() => {
+    if (wish) scroll.current?.go(wish);
+  }, [wish]);
+  return list;
+}
