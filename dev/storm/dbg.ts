@@ -90,6 +90,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   /** What a thread shows of the server's messages is one piece without a hole. */
   function lookForHoles({ name, thread }: Person): void {
     if (!thread) return;
+    // A message that could not be confirmed is shown as such, even when it did arrive.
+    const texts = thread.get().rows.flatMap(({ message }) => ("error" in message && message.error ? [] : message.text));
+    const double = texts.find((text, index) => texts.indexOf(text) !== index);
+    if (double) problems.push(`${name} sees ${double} twice`);
     const places = new Map(server(`${thread.chat.scope}:${thread.chat.scopeId}`).map(({ id }, index) => [id, index]));
     const shown = thread.get().rows.flatMap(({ message }) => ("phase" in message ? [] : (places.get(message.id) ?? -1)));
     const hole = shown.findIndex((place, index) => index > 0 && place !== (shown[index - 1] ?? 0) + 1);
@@ -97,7 +101,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   }
 
   for (let step = 0; step < STEPS && problems.length === 0; step++) {
-    for (let deedsNow = 1 + Math.floor(random() * 4); deedsNow > 0; deedsNow--) act();
+    for (let deedsNow = 1 + Math.floor(random() * 4); deedsNow > 0; deedsNow--) {
+      act();
+      // Even the quickest finger leaves a phone the time to begin.
+      await town.advance(random() * 50);
+    }
     await town.advance(random() * STEP_MS);
     for (const person of people) lookForHoles(person);
   }

@@ -128,7 +128,7 @@ function faceOf(id: string): Face {
 export function face(id: string, personality = ""): string {
   const look = CAST.get(id === PLAYER ? id : personality) ?? faceOf(id);
   const { plate, skin, hair, cloth, head, back, cut, eyes, mouth, extra } = look;
-  return `<svg class="face" viewBox="0 0 100 100" aria-hidden="true" color="${hair}">
+  const drawing = `<svg class="face" viewBox="0 0 100 100" aria-hidden="true" color="${hair}">
 <path fill="${plate}" d="M0 0H100V100H0Z"/><path fill="#ffffff1c" d="M60 0H100V100H28Z"/>
 <g fill="${hair}">${back ? BACKS[back] : ""}</g>
 <path fill="${cloth}" d="M8 100C10 85 25 80 40 77H60C75 80 90 85 92 100Z"/><path fill="#00000030" d="M60 77C75 80 90 85 92 100H54Z"/>
@@ -137,4 +137,6 @@ export function face(id: string, personality = ""): string {
 <path clip-path="url(#shade)" fill="#00000024" d="${HEADS[head]}"/>
 <path fill="none" stroke="#00000045" stroke-width="2" stroke-linecap="round" stroke-linejoin="round" d="M51 50 48 59H52"/>
 ${MOUTHS[mouth]}${EYES[eyes]}<g fill="${hair}">${CUTS[cut]}</g>${extra ? EXTRAS[extra] : ""}</svg>`;
+  // The text of a button with a face is the name alone.
+  return drawing.replaceAll("\n", "");
 }

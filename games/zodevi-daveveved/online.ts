@@ -15,6 +15,7 @@ const moves = (window as unknown as { ZORVA_MOVES: typeof ZORVA_MOVES }).ZORVA_M
 let room: DetectiveRoom | undefined;
 let isBusy = false;
 let voice = "";
+let shownPhase = "";
 
 const isOurs = (candidate: GameRoom | null | undefined): candidate is DetectiveRoom => candidate?.gameId === GAME;
 
@@ -49,7 +50,10 @@ function goOnline(first: DetectiveRoom): void {
   write(byId("message"), "");
   write(byId("saveStatus"), "");
   screen.obey({
-    discover: () => send(moves.discover()),
+    async discover() {
+      await send(moves.discover());
+      screen.follow("clue");
+    },
     openVote: () => send(moves.openVote()),
     vote: (choice) => send(moves.vote(choice)),
   });
@@ -123,6 +127,8 @@ function show(): void {
     name: (id) => suspectName(id, shown, texts),
   });
   showClock();
+  if (phase !== shownPhase && phase !== "investigate") screen.follow("ballot");
+  shownPhase = phase;
 }
 
 const bar = makeBar();

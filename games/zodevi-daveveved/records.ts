@@ -136,7 +136,7 @@ export function createRecords(device: RecordsDevice) {
       keepCampaign(merged);
       isTaken = true;
     }
-    if (isTaken && status !== "saveFail") status = "cloudRestored";
+    if (isTaken) status = "cloudRestored";
     return isTaken;
   }
 

@@ -14,7 +14,3 @@ test("the three languages tell the same with the same values", () => {
   expect(shape(I18N.en)).toEqual(shape(I18N.ar));
   expect(shape(I18N.tr)).toEqual(shape(I18N.ar));
 });
-test("tmp", () => {
-  const c = (o: any): number => (typeof o === "string" ? 1 : Object.values(o).reduce((s: number, v) => s + c(v), 0));
-  console.log(Object.keys(I18N.en).length, c(I18N.en));
-});

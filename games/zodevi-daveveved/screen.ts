@@ -20,7 +20,6 @@ export type ShownCase = {
   canOpen: boolean;
   /** The suspects with a card, and what stands on it. */
   cards: { id: string; tags: string[] }[];
-  /** Nothing where no questions are asked at all. */
   canAsk?: boolean;
   /** Whom this player may name. */
   choices: string[];
@@ -108,16 +107,17 @@ export function createScreen({ L, kindName, story }: Texts) {
     keep(byId("missing"), missing, () => element("span", "", "?"));
   }
 
-  function drawSuspects({ cards, clues, canAsk, name }: ShownCase): void {
+  function drawSuspects({ cards, clues, canAsk = false, name }: ShownCase): void {
     const elements = keep(
       byId("bots"),
       cards.map(({ id }) => id),
       (id) => {
         const card = element("article", "suspect");
         card.append(portrait(id), element("b"), element("span", "tags"));
-        if (canAsk !== undefined) {
+        const { ask } = orders ?? {};
+        if (ask) {
           const topics = element("div", "topics");
-          topics.append(...TOPICS.map((topic) => button("", () => orders?.ask?.(id, topic))));
+          topics.append(...TOPICS.map((topic) => button("", () => ask(id, topic))));
           card.append(topics);
         }
         return card;
@@ -204,6 +204,7 @@ export function createScreen({ L, kindName, story }: Texts) {
     /** Hands the buttons to the solo game or to the online match. */
     obey(next: Orders): void {
       orders = next;
+      byId("bots").replaceChildren();
     },
 
     /** Brings what has just happened into sight. */

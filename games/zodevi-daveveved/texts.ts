@@ -49,7 +49,8 @@ export function clockText(milliseconds: number): string {
 export function createTexts() {
   let locale: Locale = "ar";
   const current = (): PageTexts => I18N[locale];
-  const name = (id: string): string => (id === "human" ? current().you : fill(current().suspectN, id.replace("bot-", "")));
+  const name = (id: string): string =>
+    id === "human" ? current().you : fill(current().suspectN, id.replace("bot-", ""));
 
   return {
     L: current,

@@ -1,7 +1,6 @@
 import { Hammer } from "lucide-react";
 import type { ComponentType } from "react";
 import { type LazyScreen, lazyScreen } from "../ui/lazy";
-import { InfoSheet } from "../ui/profile";
 import { EmptyState } from "../ui/states";
 import type * as props from "./screenProps";
 
@@ -11,11 +10,6 @@ import type * as props from "./screenProps";
 export function NotYet() {
   return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
 }
-const ChatNotYet = ({ person, onBack }: props.ConversationScreenProps) => (
-  <InfoSheet title={person.name} onBack={onBack}>
-    <NotYet />
-  </InfoSheet>
-);
 const Nothing = () => null;
 
 const standIn = <Props extends object>(component: ComponentType<object>) =>
@@ -24,8 +18,12 @@ const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Not
 const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
 
 // Chats
-export const ConversationScreen = lazyScreen<props.ConversationScreenProps>(async () => ChatNotYet);
-export const ChatLook = noLayer<props.ChatLookProps>();
+export const ConversationScreen = lazyScreen<props.ConversationScreenProps>(
+  async () => (await import("../chat/screen/ConversationScreen")).ConversationScreen,
+);
+export const ChatLook = lazyScreen<props.ChatLookProps>(
+  async () => (await import("../settings/lookeditor/ChatLook")).ChatLook,
+);
 
 // Calls and rooms
 export const CallOverlay = noLayer<props.CallOverlayProps>();
@@ -36,9 +34,15 @@ export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
 export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People
-export const ContactInfo = noLayer<props.ContactInfoProps>();
-export const GroupInfo = noLayer<props.GroupInfoProps>();
-export const ProfileEditor = notYet<props.ProfileEditorProps>();
+export const ContactInfo = lazyScreen<props.ContactInfoProps>(
+  async () => (await import("../people/info/ChatInfo")).ContactInfo,
+);
+export const GroupInfo = lazyScreen<props.GroupInfoProps>(
+  async () => (await import("../people/info/ChatInfo")).GroupInfo,
+);
+export const ProfileEditor = lazyScreen<props.ProfileEditorProps>(
+  async () => (await import("../people/profile/ProfileEditor")).ProfileEditor,
+);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );

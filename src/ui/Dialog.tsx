@@ -94,7 +94,7 @@ export function Dialog({ title, onClose, children, className = "", titleRaw = fa
 const FOCUSABLE = "button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]";
 
 /** Moves the focus round the end of the panel; false where the browser's own move stays inside. */
-function keepFocusInside(panel: HTMLElement, backwards: boolean): boolean {
+export function keepFocusInside(panel: HTMLElement, backwards: boolean): boolean {
   const inside = [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isShown);
   const last = backwards ? inside[0] : inside.at(-1);
   if (!last || document.activeElement !== last) return false;

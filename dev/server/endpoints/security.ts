@@ -5,15 +5,17 @@ const APP_CODE = "123456";
 const CONFIRMED_MS = 600_000;
 const RECOVERY_CODES = ["k7m2-q9xd", "p4tr-8wzn", "h3vb-6ycs", "n5gj-2fle", "r8dk-4umq", "w2xa-7hpt"];
 
+const plain = (code: string) => code.toLowerCase().replaceAll("-", "");
+
 function checkCode(call: Call): void {
   const { me, text } = call;
-  const code = text("code").toLowerCase();
-  if (code === APP_CODE) return;
-  if (!me.recoveryCodes.includes(code)) {
+  if (text("code") === APP_CODE) return;
+  const code = plain(text("code"));
+  if (!me.recoveryCodes.some((one) => plain(one) === code)) {
     log(call, "2fa-failed");
     refuse(403, "رمز التحقق غير صحيح.", "bad-code");
   }
-  me.recoveryCodes = me.recoveryCodes.filter((one) => one !== code);
+  me.recoveryCodes = me.recoveryCodes.filter((one) => plain(one) !== code);
   log(call, "recovery-code-used");
 }
 

@@ -95,7 +95,7 @@ export function PendingAttachment(props: PendingAttachmentProps) {
   else if (kind === "video")
     body = (
       <>
-        <span className="pa-picture media-box pa-video">
+        <span className="pa-picture media-box pa-blank">
           {veil || <Play />}
           {cancelButton}
         </span>

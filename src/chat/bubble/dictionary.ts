@@ -34,7 +34,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["اكتمل الرفع، بانتظار تأكيد الخادم…", "Uploaded, waiting for the server…", "Yüklendi, sunucu bekleniyor…"],
   ["جارٍ الرفع {}% · {} من {}", "{}% · {} of {}", "%{} · {} / {}"],
   ["متوقف مؤقتاً. يكمل من حيث توقف.", "Paused. Resumes where it stopped.", "Duraklatıldı. Kaldığı yerden sürer."],
-  ["متوقف مؤقتاً. يبدأ الرفع من جديد عند المتابعة.", "Paused. Starts over when resumed.", "Duraklatıldı. Baştan başlar."],
+  [
+    "متوقف مؤقتاً. يبدأ الرفع من جديد عند المتابعة.",
+    "Paused. Starts over when resumed.",
+    "Duraklatıldı. Baştan başlar.",
+  ],
   [
     "متوقف مؤقتاً عند {}% · {} من {}. يكمل من حيث توقف.",
     "Paused at {}% · {} of {}. Resumes where it stopped.",

@@ -7,6 +7,7 @@ import { Dialog } from "../../ui/Dialog";
 import { Choices, Note } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { DISAPPEARING_CHOICES } from "./timer";
+import "../attach/AttachSheet.css";
 
 interface Props {
   scope: ChatScope;
@@ -30,7 +31,7 @@ export function DisappearingMessagesSheet({ scope, scopeId, value, onClose, onCh
     onClose();
   };
   return (
-    <Dialog title="الرسائل ذاتية الاختفاء" className="is-sheet" onClose={onClose}>
+    <Dialog title="الرسائل ذاتية الاختفاء" className="attach-sheet" onClose={onClose}>
       <Note>
         تُحذف الرسائل الجديدة نهائياً من المحادثة بعد المدة التي تختارها، مع مرفقاتها. لا تتأثر الرسائل المرسلة قبل
         التفعيل.

@@ -1,4 +1,4 @@
-import { ArrowDown, History } from "lucide-react";
+import { History } from "lucide-react";
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
@@ -79,8 +79,7 @@ function NewBelow({ thread }: { thread: Thread }) {
   if (!hasNews) return null;
   return (
     <button type="button" className="v2-new-messages" onClick={thread.actions.jumpToNewest}>
-      رسائل جديدة
-      <ArrowDown aria-hidden="true" />
+      رسائل جديدة ↓
     </button>
   );
 }

@@ -22,12 +22,12 @@ const OFFERS: Record<Exclude<SelectionOffer, "react">, { label: string; Icon: Lu
   edit: { label: "تعديل", Icon: Pencil },
   pin: { label: "تثبيت", Icon: Pin },
   unpin: { label: "إلغاء التثبيت", Icon: PinOff },
-  reply: { label: "رد", Icon: Reply, className: "zv-flip" },
+  reply: { label: "رد", Icon: Reply, className: "is-ahead" },
   translate: { label: "ترجمة", Icon: Languages },
   copy: { label: "نسخ", Icon: Copy },
   star: { label: "تمييز بنجمة", Icon: Star },
   unstar: { label: "إزالة النجمة", Icon: Star, className: "is-solid" },
-  forward: { label: "إعادة توجيه", Icon: Forward, className: "zv-flip" },
+  forward: { label: "إعادة توجيه", Icon: Forward, className: "is-ahead" },
   delete: { label: "حذف", Icon: Trash2 },
   info: { label: "معلومات الرسالة", Icon: Info },
   more: { label: "المزيد", Icon: EllipsisVertical },
@@ -44,7 +44,7 @@ export function SelectionBar({ thread }: { thread: Thread }) {
       <button type="button" aria-label="إلغاء التحديد" onClick={clearSelection}>
         <X />
       </button>
-      <b>{count}</b>
+      <b className="zv-badge">{count}</b>
       {offers.map((offer) => {
         if (offer === "react") return null;
         const { label, Icon, className } = OFFERS[offer];

@@ -1,6 +1,5 @@
 import type { ComponentType, ReactNode } from "react";
-import type { AppUser, ChatScope, MessagePayload, Person } from "../../core/records";
-import type { PrepareOptions } from "../files/prepare/options";
+import type { AppUser, ChatScope, Person } from "../../core/records";
 import type { Thread } from "../thread/types";
 
 // What plugs into a conversation. A new part is one entry in `slots`; an empty slot shows nothing, nor does its button.
@@ -8,8 +7,6 @@ import type { Thread } from "../thread/types";
 export const slots: Slots = { tools: [] };
 
 export interface Slots {
-  /** the eight sources of an attachment; without it the phone's file picker opens */
-  AttachSheet?: ComponentType<AttachSheetProps>;
   EmojiPanel?: ComponentType<EmojiPanelProps>;
   /** the microphone in the place of the send button, while nothing is written */
   VoiceRecorderButton?: ComponentType<VoiceRecorderProps>;
@@ -23,17 +20,6 @@ export interface Slots {
   useReview?(options: ReviewOptions): Review;
   /** the phone's own camera; a browser has a file input for it */
   takeCameraPhoto?(): Promise<File>;
-}
-
-export interface AttachSheetProps {
-  /** starts with this file in place of the sources */
-  initialFile?: File | undefined;
-  disabled: boolean;
-  /** whether a caption is to be reviewed before it leaves */
-  captionNeedsReview?: ((caption: string) => boolean) | undefined;
-  onFile(file: File, caption: string, options?: PrepareOptions): void;
-  onData(payload: MessagePayload): void;
-  onClose(): void;
 }
 
 export interface EmojiPanelProps {
@@ -88,7 +74,6 @@ export interface ReviewOptions {
 export interface Review {
   /** Sends now, or once the person has confirmed. */
   request(send: () => void): void;
-  captionNeedsReview?: (caption: string) => boolean;
   /** its switches and warnings, drawn above the text box */
   notices: ReactNode;
 }

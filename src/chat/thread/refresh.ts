@@ -34,11 +34,12 @@ export function createRefresh(context: ThreadContext) {
     isUnderWay = true;
     const mine = ++turn;
     const isCurrent = () => isOpen() && mine === turn;
+    const confirmed = get().pending.filter(({ phase }) => phase === "sent");
     try {
       const store = await deps.store();
       const answer = await store.refresh(scope, scopeId, since);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
-      await marks.afterAnswer(take(answer));
+      await marks.afterAnswer(take(answer, confirmed));
     } catch (error) {
       if (isCurrent())
         set({
@@ -56,7 +57,7 @@ export function createRefresh(context: ThreadContext) {
     }
   }
 
-  function take(answer: SyncView): History {
+  function take(answer: SyncView, confirmed: PendingMessage[]): History {
     const { history: held, reader } = get();
     if (answer.offline && isAnswered) {
       quiet++;
@@ -80,7 +81,7 @@ export function createRefresh(context: ThreadContext) {
     set({
       history,
       loaded: "yes",
-      pending: withoutConfirmed(get().pending, rows),
+      pending: answer.offline ? get().pending : withoutKnown(get().pending, [...rows, ...confirmed]),
       // What the reader looked at is gone: the list opens at its end again.
       ...(taken.leftGap && { reader: NEW_READER }),
       ...(answer.changesOverflow && { notice: "تغيّر أرشيف المحادثة؛ يمكنك تحميل الرسائل القديمة مجدداً." }),
@@ -159,8 +160,11 @@ export function createRefresh(context: ThreadContext) {
   };
 }
 
-/** The server's own row takes the place of the one shown until then. */
-function withoutConfirmed(pending: PendingMessage[], rows: Message[]): PendingMessage[] {
+/**
+ * The server's own row takes the place of the one shown until then. What was confirmed before the request began goes
+ * in any case: when an early try had arrived unnoticed, it stands further up by now.
+ */
+function withoutKnown(pending: PendingMessage[], rows: RowMessage[]): PendingMessage[] {
   const known = new Set(rows.map(({ id }) => id));
   return keepIfSameItems(
     pending,

@@ -4,12 +4,46 @@ import type { PendingMessage } from "../send/pending";
 import { keepIfSameItems } from "./keep";
 import type { RowMessage, ShownRow } from "./types";
 
-/** Every row once, in order. The server's word on a message counts more than the phone's. */
-export function mergeRows(pending: PendingMessage[], older: Message[], latest: Message[]): RowMessage[] {
+/** how far a phone's clock may be ahead of the server's */
+const CLOCK_SLACK_MS = 60_000;
+
+/**
+ * Every row once, in order. The server's word on a message counts more than the phone's. `keys` has the own messages
+ * that are confirmed.
+ */
+export function mergeRows(
+  pending: PendingMessage[],
+  older: Message[],
+  latest: Message[],
+  keys: ReadonlyMap<string, string>,
+): RowMessage[] {
   const rows = new Map<string, RowMessage>();
-  for (const row of [...pending, ...older, ...latest]) rows.set(row.id, row);
+  const settled = [...older, ...latest];
+  for (const row of [...notArrived(pending, settled, keys), ...settled]) rows.set(row.id, row);
   return [...rows.values()].sort(inOrder);
 }
+
+/**
+ * On a bad network a message may stand among the server's while its sender still waits for the confirmation. The
+ * server's row has nothing that names the phone's, so what says the same counts as the same.
+ */
+function notArrived(pending: PendingMessage[], settled: Message[], keys: ReadonlyMap<string, string>) {
+  const claimed = new Set<string>();
+  return pending.filter((row) => {
+    if (row.phase !== "sending") return true;
+    const twin = settled.find((message) => !keys.has(message.id) && !claimed.has(message.id) && isTwin(row, message));
+    if (twin) claimed.add(twin.id);
+    return !twin;
+  });
+}
+
+const isTwin = (row: PendingMessage, message: Message) =>
+  message.sender === row.sender &&
+  message.created_at > row.created_at - CLOCK_SLACK_MS &&
+  message.text === row.text &&
+  !!message.file_id === !!row.file &&
+  (message.reply_to ?? undefined) === row.replyTo &&
+  message.payload?.type === row.payload?.type;
 
 export const isPending = (row: RowMessage): row is PendingMessage => "phase" in row;
 

@@ -31,8 +31,8 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
     state = { ...state, ...change };
-    const { pending, history } = state;
-    const merged = merge(pending, history.older, history.latest);
+    const { pending, history, keys } = state;
+    const merged = merge(pending, history.older, history.latest, keys);
     if (merged !== rows) {
       const ids = new Set(merged.map(({ id }) => id));
       const selected = state.selected.filter((id) => ids.has(id));

@@ -16,4 +16,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["حُفظت بيانات السكن.", "Residence details saved.", "İkamet bilgileri kaydedildi."],
   ["تعذر الحفظ.", "Couldn't save.", "Kaydedilemedi."],
   ["لاحقاً", "Later", "Daha sonra"],
+
+  ["تغيير الصورة", "Change photo", "Fotoğrafı değiştir"],
+  ["نبذة", "About", "Hakkında"],
+  ["علم الدولة", "Country flag", "Ülke bayrağı"],
+  ["إظهار علم دولتي للآخرين", "Show my flag to others", "Bayrağımı başkalarına göster"],
+  ["معلومات إضافية", "More about you", "Hakkında daha fazlası"],
+  ["العمر (اختياري ولا يراه أحد غيرك)", "Age (optional, only you see it)", "Yaş (isteğe bağlı, yalnızca sen görürsün)"],
+  ["تحديث الحساب والصلاحيات", "Refresh account and roles", "Hesabı ve rolleri yenile"],
 ];

@@ -26,6 +26,14 @@ export async function saveLook(profileId: string, record: ChatLookRecord, scope:
   writeLookRecord(profileId, record);
 }
 
+/** False when the phone has no room for the file; what was there before stays. */
+export async function storeWallFile(key: string, file: File): Promise<boolean> {
+  await localWrite(key, file);
+  // The cache swallows its failures, and an older file may still lie there.
+  const kept = await localRead(key);
+  return kept instanceof Blob && isSameFile(kept, file);
+}
+
 async function storedOwners(profileId: string): Promise<string[]> {
   const start = keyStart(profileId);
   const keys = await device.cache.keys().catch(() => []);

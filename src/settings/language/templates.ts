@@ -11,6 +11,7 @@ export type Lookup = (text: string) => string | undefined;
 const VALUE = "{}";
 const MAX_VALUES = 3;
 const JOINER = " · ";
+const LIST = "، ";
 
 export function compileTemplates(pairs: Iterable<readonly [source: string, target: string]>): TemplateRule[] {
   const rules: TemplateRule[] = [];
@@ -29,7 +30,7 @@ export function applyTemplates(rules: readonly TemplateRule[], text: string, loo
     const values = pattern.exec(text)?.slice(1);
     if (values) return target.replaceAll(VALUE, () => fill(values.shift() ?? "", lookup));
   }
-  return translateParts(text, lookup);
+  return translateParts(text, lookup, JOINER);
 }
 
 /** The whole text first, the templates after. */
@@ -37,16 +38,16 @@ export function withTemplates(rules: readonly TemplateRule[], lookup: Lookup): L
   return (text) => lookup(text) ?? applyTemplates(rules, text, lookup);
 }
 
-function translateParts(text: string, lookup: Lookup): string | undefined {
-  if (!text.includes(JOINER)) return undefined;
-  const parts = text.split(JOINER);
+function translateParts(text: string, lookup: Lookup, separator: string, joiner = separator): string | undefined {
+  if (!text.includes(separator)) return undefined;
+  const parts = text.split(separator);
   const translated = parts.map((part) => lookup(part.trim()));
   if (translated.every((part) => part === undefined)) return undefined;
-  return parts.map((part, index) => translated[index] ?? part).join(JOINER);
+  return parts.map((part, index) => translated[index] ?? part).join(joiner);
 }
 
 function fill(value: string, lookup: Lookup): string {
-  return lookup(value.trim()) ?? value;
+  return lookup(value.trim()) ?? translateParts(value, lookup, LIST, ", ") ?? value;
 }
 
 function escapePattern(text: string): string {

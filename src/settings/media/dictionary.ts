@@ -7,4 +7,65 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["توازن بين الجودة والحجم", "A balance of quality and size", "Kalite ve boyut dengesi"],
   ["موفرة للبيانات", "Data saver", "Veri tasarrufu"],
   ["جودة مناسبة لأقل استهلاك للبيانات", "Good enough, uses the least data", "Yeterli kalite, en az veri"],
+
+  // calls
+  ["تلقائي", "Automatic", "Otomatik"],
+  ["حسب قدرة الهاتف وسرعة الشبكة", "Suits your phone and connection", "Telefonuna ve bağlantına göre"],
+  ["اقتصادي", "Saver", "Tasarruf"],
+  [
+    "صورة صغيرة بنصف البيانات تقريباً: أقل استهلاك للبيانات والبطارية",
+    "A small picture for about half the data: easiest on data and battery",
+    "Yaklaşık yarı veriyle küçük görüntü: veri ve pil için en iyisi",
+  ],
+  ["منخفضة 360p", "Low, 360p", "Düşük, 360p"],
+  ["للشبكات الضعيفة", "For weak connections", "Zayıf bağlantılar için"],
+  ["متوسطة 480p", "Medium, 480p", "Orta, 480p"],
+  [
+    "واضحة على شاشة الهاتف وخفيفة على الشبكة",
+    "Clear on a phone, light on the connection",
+    "Telefonda net, bağlantı için hafif",
+  ],
+  ["عالية 720p", "High, 720p", "Yüksek, 720p"],
+  ["صورة واضحة على الشبكات الجيدة", "Sharp on a good connection", "İyi bağlantıda net görüntü"],
+  ["فائقة 1080p", "Full HD, 1080p", "Full HD, 1080p"],
+  [
+    "للهواتف القوية والشبكات السريعة فقط",
+    "Only for strong phones and fast connections",
+    "Yalnızca güçlü telefonlar ve hızlı bağlantılar için",
+  ],
+  [
+    "إلغاء الصدى وعزل الضوضاء وضبط مستوى الصوت",
+    "Removes echo and noise and evens out the volume",
+    "Yankı ve gürültüyü giderir, ses düzeyini dengeler",
+  ],
+  ["عزل قوي", "Strong", "Güçlü"],
+  [
+    "للأماكن المزدحمة: يطلب عزل الصوت البشري من الهاتف إن كان يدعمه",
+    "For crowded places: keeps only your voice, if your phone can",
+    "Kalabalık yerler için: telefonun destekliyorsa yalnızca sesini bırakır",
+  ],
+  ["صوت طبيعي", "Natural voice", "Doğal ses"],
+  [
+    "بلا عزل ضوضاء ولا تغيير للمستوى، مع إلغاء الصدى",
+    "Removes echo only; noise and volume stay",
+    "Yalnızca yankıyı giderir; gürültü ve ses düzeyi aynı kalır",
+  ],
+  ["تسجيل موسيقى", "Music", "Müzik"],
+  [
+    "بلا أي معالجة وبجودة صوت أعلى. استعمل سماعة لتجنب الصدى",
+    "Untouched sound in higher quality. Use headphones to avoid echo",
+    "İşlenmemiş, daha kaliteli ses. Yankı olmaması için kulaklık kullan",
+  ],
+  ["إلغاء الصدى فقط", "Echo only", "Yalnızca yankı"],
+  [
+    "يبقي الصوت كما هو ويزيل الصدى",
+    "Keeps the sound as it is, without the echo",
+    "Sesi olduğu gibi bırakır, yankıyı giderir",
+  ],
+  ["وضوح الكلام", "Clear speech", "Net konuşma"],
+  [
+    "عزل الضوضاء مع إبقاء جودة الصوت عالية حتى على الشبكة الضعيفة",
+    "Removes noise and keeps the sound good even on a weak connection",
+    "Gürültüyü giderir, zayıf bağlantıda bile ses kalitesini korur",
+  ],
 ];

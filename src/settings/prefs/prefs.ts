@@ -79,11 +79,12 @@ export const effectivePerfLevel = (prefs: Preferences): PerfLevel => (prefs.perf
 
 export const refreshCap = (prefs: Preferences): RefreshCap => refreshCapAt(prefs, level);
 
+/** Whether a dark theme is drawn light, too. */
+export const prefersLight = ({ mode } = readPrefs()): boolean =>
+  mode === "system" ? matchMedia(PHONE_IS_LIGHT).matches : mode === "light";
+
 /** A light theme is drawn light whatever the mode. */
-export function pageIsLight(prefs = readPrefs()): boolean {
-  if (appliedThemeIsLight()) return true;
-  return prefs.mode === "system" ? matchMedia(PHONE_IS_LIGHT).matches : prefs.mode === "light";
-}
+export const pageIsLight = (prefs = readPrefs()): boolean => appliedThemeIsLight() || prefersLight(prefs);
 
 /** Writes the preferences onto the root element, where the style sheets read them. */
 export function applyPrefs(prefs = readPrefs()): void {

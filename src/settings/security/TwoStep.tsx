@@ -124,6 +124,7 @@ function SetupForm({ secret, uri, busy, onCode, onCancel }: CodeFormProps & { se
         inputMode="numeric"
         autoComplete="one-time-code"
         placeholder="000000"
+        dir="ltr"
         value={code}
         onChange={({ target }) => setCode(onlyDigits(target.value, CODE_MIN))}
       />

@@ -1,6 +1,7 @@
 import type { Theme } from "./theme";
 
 export const CUSTOM_THEME_ID = "custom";
+export const CUSTOM_THEME_NAME = "ثيمي";
 
 /** The ready accents for a theme of one's own. */
 export const CUSTOM_ACCENTS = [
@@ -34,5 +35,5 @@ export function customTheme(
   extra: Partial<Theme> = {},
 ): Theme {
   const given = Object.entries({ accent2, ...extra }).filter(([, value]) => value != null && value !== "");
-  return { id: CUSTOM_THEME_ID, name: "ثيمي", accent, bg, panel, ...Object.fromEntries(given) };
+  return { id: CUSTOM_THEME_ID, name: CUSTOM_THEME_NAME, accent, bg, panel, ...Object.fromEntries(given) };
 }

@@ -35,24 +35,24 @@ async function edges(image: Blob) {
 }
 
 test("a large photo becomes smaller and keeps its turn", async () => {
-  const photo = await jpeg(2000, 1000, 1, 1, orientationExifSegment(6));
+  const photo = await jpeg(2000, 200, 1, 1, orientationExifSegment(6));
   const sent = await prepareImageForUpload(photo, { quality: "standard" });
-  expect(await edges(sent)).toEqual([960, 1920]);
+  expect(await edges(sent)).toEqual([192, 1920]);
   expect(sent.size).toBeLessThan(photo.size * 0.95);
   expect([sent.name, sent.type, sent.lastModified]).toEqual(["beach.jpg", "image/jpeg", 5]);
 });
 
 test("without a choice of its own a photo goes by the preference", async () => {
-  const photo = await jpeg(1400, 700, 1);
+  const photo = await jpeg(1400, 140, 1);
   updatePrefs({ uploadQuality: "original" });
   expect(await prepareImageForUpload(photo)).toBe(photo);
   updatePrefs({ uploadQuality: "saver" });
-  expect(await edges(await prepareImageForUpload(photo))).toEqual([1280, 640]);
+  expect(await edges(await prepareImageForUpload(photo))).toEqual([1280, 128]);
 });
 
 test("the original goes out where nothing is to be gained", async () => {
   const enough = await jpeg(1600, 200, 0.8);
-  const coarse = await jpeg(2000, 1000, 0.1, 0.4);
+  const coarse = await jpeg(2000, 200, 0.1, 0.4);
   const broken = new File(["\xff\xd8\xff nothing"], "broken.jpg", { type: "image/jpeg" });
   const moving = new File(["GIF89a"], "moving.gif", { type: "image/gif" });
   for (const file of [enough, coarse, broken, moving])
@@ -74,8 +74,8 @@ test("any picture shrinks to a small JPEG on white, or is refused", async () => 
   context?.drawImage(await createImageBitmap(small), 0, 0);
   expect([...(context?.getImageData(0, 0, 1, 1).data ?? [])]).toEqual([255, 255, 255, 255]);
 
-  const noise = await draw(2600, 2600).convertToBlob();
-  await expect(shrinkImageToJpeg(noise, 2600)).rejects.toThrow("الصورة كبيرة جداً.");
+  const noise = await draw(2000, 2000).convertToBlob();
+  await expect(shrinkImageToJpeg(noise, 2000)).rejects.toThrow("الصورة كبيرة جداً.");
 });
 
 test("a long recording becomes 110 seconds of speech sound, and what is none stays as it is", async () => {

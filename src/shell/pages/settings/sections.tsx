@@ -54,19 +54,19 @@ export const SETTINGS_SECTIONS: Record<string, SettingsSection | undefined> = {
     title: "الوصول",
     subtitle: "خيارات إمكانية الوصول والتأثيرات",
     icon: Accessibility,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("../../../settings/pages/AccessSettings")).AccessSettings),
   },
   theme: {
     title: "سمة التطبيق",
     subtitle: "اختر المظهر والألوان المناسبة لك",
     icon: Palette,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("./Theme")).Theme),
   },
   storage: {
     title: "التخزين والبيانات",
     subtitle: "إدارة المساحة وتحميل الملفات وجودة الوسائط",
     icon: Database,
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("./Storage")).Storage),
   },
   permissions: {
     title: "الإشعارات والأذونات",

@@ -1,0 +1,31 @@
+import { formatBytes } from "../../settings/language/format";
+import type { UploadQuality } from "../../settings/media/choices";
+import { ATTACHMENT_SIZE_LIMIT, normalizeFileType } from "../files/kinds";
+import type { PrepareOptions } from "../files/prepare/options";
+
+/** Pictures that can be changed on the way: made smaller, rid of their metadata, edited. */
+export const EDITABLE_IMAGE_TYPES = new Set(["image/jpeg", "image/png", "image/webp"]);
+
+export interface SendWishes {
+  caption: string;
+  quality: UploadQuality;
+  stripLocation: boolean;
+}
+
+/** Why a file can't be sent; empty when it can. */
+export function refusalOf({ size }: File): string {
+  if (size > ATTACHMENT_SIZE_LIMIT)
+    return `الحد الأعلى للمرفق ${formatBytes(ATTACHMENT_SIZE_LIMIT)}، وهذا الملف ${formatBytes(size)}.`;
+  return size === 0 ? "الملف فارغ." : "";
+}
+
+export function withKnownType(file: File): File {
+  const type = normalizeFileType(file);
+  return type === file.type ? file : new File([file], file.name, { type, lastModified: file.lastModified });
+}
+
+export function prepareOptionsFor({ type }: File, wishes: SendWishes): PrepareOptions | undefined {
+  if (!EDITABLE_IMAGE_TYPES.has(type)) return undefined;
+  const { quality, stripLocation } = wishes;
+  return { quality: type === "image/jpeg" ? quality : "original", stripLocation };
+}

@@ -1,0 +1,153 @@
+import { EllipsisVertical, Forward } from "lucide-react";
+import { memo } from "react";
+import { formatDate } from "../../settings/language/format";
+import { Pill } from "../../ui/buttons";
+import { CallLogBubble } from "./CallLogBubble";
+import { MessageBody } from "./MessageBody";
+import { MessageFooter } from "./MessageFooter";
+import type { BubblePartProps, MessageBubbleProps } from "./props";
+import { SenderLine } from "./SenderLine";
+import "./MessageBubble.css";
+
+/** One row of a chat. It draws again only when one of its props is another object. */
+export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
+  const { message, showDay, meId } = props;
+  const isOwn = message.sender === meId;
+  const isCall = message.payload?.type === "call" && !("deleted_at" in message && message.deleted_at);
+  return (
+    <>
+      {showDay && (
+        <div className="zv-date">
+          <span />
+          <time>{formatDate(message.created_at, { weekday: "long", day: "numeric", month: "long" })}</time>
+          <span />
+        </div>
+      )}
+      {isCall ? (
+        <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
+      ) : (
+        <Bubble {...props} isOwn={isOwn} />
+      )}
+    </>
+  );
+});
+
+function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps, isOwn: boolean) {
+  if (scope !== "dm") return undefined;
+  const id = scopeId.split("~").find((member) => member !== meId) ?? "";
+  return { id, name: isOwn ? peerName : (message.name ?? "") };
+}
+
+function Bubble(props: BubblePartProps) {
+  const { message, isOwn, scope, selecting, picked, translation, busy, actions } = props;
+  const isPending = !!message.phase;
+  const isDeleted = !!message.deleted_at;
+  const classes = [
+    "v2-bubble",
+    scope === "group" && !isOwn && "has-sender",
+    isOwn && "mine",
+    picked && "selected",
+    isDeleted && "deleted",
+    selecting && !isPending && "is-choosable",
+  ];
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveElementInteractions: presses select it, and so does the context-menu key
+    // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected
+    <article
+      id={`message-${message.id}`}
+      className={classes.filter(Boolean).join(" ")}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the context-menu key acts on the message that has the focus
+      tabIndex={0}
+      onClick={(event) => actions.tap(event, message, selecting)}
+      onPointerDown={(event) => actions.hold(event, message)}
+      onPointerUp={actions.cancelHold}
+      onPointerCancel={actions.cancelHold}
+      onPointerMove={actions.move}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        actions.pick(message, false);
+      }}
+    >
+      <div className="v2-message-top">
+        <SenderLine {...props} />
+        {!isPending && (
+          <button
+            type="button"
+            className="v2-message-options"
+            aria-label="خيارات الرسالة"
+            data-ui=""
+            onClick={(event) => {
+              // As a tap on the message, too, the press would take it out of the selection again.
+              event.stopPropagation();
+              actions.pick(message, true);
+            }}
+          >
+            <EllipsisVertical />
+          </button>
+        )}
+      </div>
+      {Number(message.forwarded) === 1 && (
+        <small className="v2-forwarded">
+          <Forward aria-hidden="true" />
+          <span data-ui="">معاد توجيهها</span>
+        </small>
+      )}
+      {message.reply_to && !isDeleted && <Quote {...message} />}
+      <MessageBody {...props} />
+      {translation && !isDeleted && (
+        <p className="v2-translation" dir="auto">
+          {translation}
+        </p>
+      )}
+      <MessageFooter {...props} />
+      {!isDeleted && !!message.reactions?.length && <Reactions {...props} />}
+      {message.phase === "failed" && (
+        <div className="v2-outgoing-error">
+          <span data-ui="" data-tpl="">
+            {message.error}
+          </span>
+          <Pill mini data-ui="" disabled={busy} onClick={() => actions.retry(message)}>
+            إعادة المحاولة
+          </Pill>
+        </div>
+      )}
+    </article>
+  );
+}
+
+/** The message that this one answers. */
+function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["message"]) {
+  return (
+    <blockquote className="v2-quote">
+      {reply_name ? <b dir="auto">{reply_name}</b> : <b data-ui="">رسالة</b>}
+      {reply_text && !reply_deleted ? (
+        <span dir="auto">{reply_text}</span>
+      ) : (
+        <span dir="auto" data-ui="">
+          {reply_deleted ? "حُذفت الرسالة الأصلية" : "مرفق"}
+        </span>
+      )}
+    </blockquote>
+  );
+}
+
+function Reactions({ message, meId, actions }: BubblePartProps) {
+  const people = new Map<string, string[]>();
+  for (const { e, u } of message.reactions ?? []) people.set(e, [...(people.get(e) ?? []), u]);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
+    <div className="v2-reacts" role="group" aria-label="التفاعلات" data-ui="">
+      {[...people].map(([emoji, users]) => (
+        <button
+          key={emoji}
+          type="button"
+          className={users.includes(meId) ? "mine" : undefined}
+          onClick={() => actions.react(message, emoji)}
+        >
+          {emoji}
+          {users.length > 1 && <b>{users.length}</b>}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,214 @@
+import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { chatRef } from "../../core/chatRef";
+import type { AppUser, Person } from "../../core/records";
+import { useStore } from "../../core/store";
+import { usePrefs } from "../../settings/prefs/prefs";
+import type { Thread } from "../thread/types";
+import { CameraButton } from "./CameraButton";
+import { ComposerBanner } from "./ComposerBanner";
+import { autosizeComposer, forgetComposerSize } from "./composerSize";
+import { slots } from "./slots";
+import { useCloseOnBack } from "./useCloseOnBack";
+import "./Composer.css";
+
+export interface ComposerProps {
+  thread: Thread;
+  profile: AppUser;
+  peerName: string;
+  reviewRecipient?: { id: string; username?: string } | undefined;
+  reviewContacts?: Person[] | undefined;
+  onNavigateVoice?: ((target: string) => void) | undefined;
+}
+
+const NO_REVIEW = { request: (send: () => void) => send(), notices: null };
+const useReview = slots.useReview ?? (() => NO_REVIEW);
+
+/** The bottom of a conversation: what is being written, and everything that helps to write it. */
+export function Composer(props: ComposerProps) {
+  const { thread, profile, peerName, reviewRecipient, reviewContacts, onNavigateVoice } = props;
+  const { actions, chat } = thread;
+  const { scope, scopeId, me } = chat;
+  const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
+  const { composerTools } = usePrefs();
+  const box = useRef<HTMLTextAreaElement>(null);
+  const [open, setOpen] = useState<"emoji" | "tools">();
+  const [isRecording, setRecording] = useState(false);
+
+  const isEditing = purpose.kind === "edit";
+  const isSaving = purpose.kind === "edit" && purpose.saving;
+  const isPersonal = scope === "dm" || scope === "group";
+  const hasText = draft.trim() !== "";
+  const showsTools = !isEditing && composerTools && slots.tools.length > 0;
+  const { EmojiPanel, VoiceRecorderButton, MentionPicker } = slots;
+
+  const review = useReview({
+    reviewKey: `${me.id}:${chatRef(scope, scopeId)}`,
+    draft,
+    isEditing,
+    isAvailable: isPersonal,
+    recipient: reviewRecipient,
+    contacts: reviewContacts,
+  });
+  const send = () => review.request(() => actions.sendFromComposer());
+  const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
+  useCloseOnBack(open === "emoji", () => setOpen(undefined));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: fitted to each new text
+  useLayoutEffect(() => {
+    if (!box.current) return;
+    if (draft) autosizeComposer(box.current);
+    else forgetComposerSize(box.current);
+  }, [draft, isRecording]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
+  useLayoutEffect(() => {
+    if (focus === 0) return;
+    box.current?.focus();
+    box.current?.setSelectionRange(caret, caret);
+  }, [focus]);
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey) || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    send();
+  };
+  const putEmoji = (emoji: string) => {
+    const { selectionStart, selectionEnd } = box.current ?? { selectionStart: caret, selectionEnd: caret };
+    actions.insertText(emoji, selectionStart, selectionEnd);
+  };
+  const leaveBox = () => {
+    box.current?.blur();
+    setOpen(undefined);
+  };
+
+  return (
+    <div className={open === "tools" ? "v2-composer-area is-tools-open" : "v2-composer-area"}>
+      {!isEditing && slots.tools.length > 0 && (
+        // biome-ignore lint/a11y/noStaticElementInteractions: it only follows the presses of the chips in it
+        // biome-ignore lint/a11y/useKeyWithClickEvents: a key press on a chip clicks it
+        <div className="v2-composer-tools" onClick={() => setTimeout(() => setOpen(undefined))}>
+          {slots.tools.map((Tool, place) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the table never changes
+            <Tool key={place} thread={thread} profile={profile} peerName={peerName} onNavigateVoice={onNavigateVoice} />
+          ))}
+        </div>
+      )}
+      <ComposerBanner purpose={purpose} onCancelEdit={actions.cancelEdit} onCancelReply={actions.cancelReply} />
+      {MentionPicker && scope === "group" && (
+        <MentionPicker groupId={scopeId} meId={me.id} draft={draft} caret={caret} onPick={actions.takeText} />
+      )}
+      {EmojiPanel && open === "emoji" && (
+        <EmojiPanel
+          onEmoji={putEmoji}
+          onSticker={(sticker) => {
+            setOpen(undefined);
+            actions.sendFromComposer({ sticker });
+          }}
+          onClose={() => {
+            setOpen(undefined);
+            box.current?.focus();
+          }}
+        />
+      )}
+      {!isRecording && review.notices}
+      <form
+        className={isRecording ? "v2-compose v2-chat-compose is-recording" : "v2-compose v2-chat-compose"}
+        onSubmit={(event) => {
+          event.preventDefault();
+          send();
+        }}
+      >
+        {isRecording ? (
+          <span className="v2-compose-box">جارٍ التسجيل…</span>
+        ) : (
+          <div className="v2-compose-box">
+            {EmojiPanel && (
+              <button
+                type="button"
+                aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
+                onClick={() => {
+                  if (open === "emoji") box.current?.focus();
+                  else box.current?.blur();
+                  toggle("emoji");
+                }}
+              >
+                {open === "emoji" ? <Keyboard /> : <Smile />}
+              </button>
+            )}
+            <textarea
+              ref={box}
+              rows={1}
+              dir="auto"
+              maxLength={4000}
+              aria-label="رسالتك"
+              placeholder="رسالة"
+              value={draft}
+              onFocus={() => open === "emoji" && setOpen(undefined)}
+              onSelect={({ currentTarget }) => actions.moveCaret(currentTarget.selectionStart)}
+              onChange={({ target }) => actions.type(target.value, target.selectionStart ?? target.value.length)}
+              onKeyDown={onKeyDown}
+            />
+            <button
+              type="button"
+              aria-label="إرفاق"
+              disabled={isSaving}
+              onClick={() => {
+                leaveBox();
+                actions.openDialog({ kind: "attach" });
+              }}
+            >
+              <Paperclip />
+            </button>
+            {showsTools && (
+              <button
+                type="button"
+                aria-label="أدوات الكتابة"
+                aria-expanded={open === "tools"}
+                onClick={() => toggle("tools")}
+              >
+                <PenLine />
+              </button>
+            )}
+            {slots.ScheduleSendDialog && isPersonal && (
+              <button
+                type="button"
+                aria-label="إرسال لاحقاً"
+                disabled={isSaving}
+                onClick={() => {
+                  leaveBox();
+                  actions.openDialog({ kind: "schedule" });
+                }}
+              >
+                <Clock />
+              </button>
+            )}
+            {!hasText && <CameraButton thread={thread} disabled={isSaving} />}
+          </div>
+        )}
+        {VoiceRecorderButton && (!hasText || isRecording) ? (
+          <VoiceRecorderButton
+            compact
+            disabled={isSaving}
+            onRecorded={(file) => actions.sendFromComposer({ file })}
+            onRecordingChange={(isActive) => {
+              setRecording(isActive);
+              if (isActive) setOpen(undefined);
+            }}
+            onDictated={scope === "dm" ? (text) => actions.addText(text, "quietly") : undefined}
+          />
+        ) : (
+          <button
+            type="submit"
+            className="v2-chat-send"
+            aria-label="إرسال"
+            disabled={isSaving || !hasText}
+            // The keyboard stays open for the next message.
+            onMouseDown={(event) => event.preventDefault()}
+          >
+            <SendHorizontal />
+          </button>
+        )}
+      </form>
+    </div>
+  );
+}

@@ -1,0 +1,121 @@
+import { type KeyboardEvent, type ReactNode, useState } from "react";
+import { chatRef } from "../../core/chatRef";
+import type { AccountFeatures, AppUser, GroupChat, Person, Relation } from "../../core/records";
+import { BlockPersonDialog } from "../../people/dialogs/BlockDialogs";
+import { ClearChatDialog } from "../../people/dialogs/ClearChatDialog";
+import { ReportPersonFlow } from "../../people/dialogs/ReportPersonFlow";
+import { ChatWall } from "../../settings/chatlook/ChatWall";
+import { lookProps } from "../../settings/chatlook/paint";
+import { useChatLook } from "../../settings/chatlook/useChatLook";
+import { BrandLogo } from "../../ui/brand";
+import { keepFocusInside } from "../../ui/Dialog";
+import { Note } from "../../ui/rows";
+import { Conversation } from "../conversation/Conversation";
+import { ChatHeader } from "./ChatHeader";
+import { FriendRequestBar } from "./FriendRequestBar";
+import { GroupIntro } from "./GroupIntro";
+import { useOwnViewport } from "./useOwnViewport";
+import "./ConversationScreen.css";
+
+export interface ConversationScreenProps {
+  kind: "dm" | "group";
+  person: Person | GroupChat;
+  profile: AppUser;
+  features: AccountFeatures;
+  onBack(): void;
+  onInfo?(): void;
+  /** hides the app at once */
+  onQuickPrivacy?(): void;
+  onNavigateVoice?(target: string): void;
+  relation?: Relation;
+  /** the person may be called */
+  canRing?: boolean;
+  /** the person may be written to */
+  canWrite?: boolean;
+  onAnswered?(answer: "accept" | "reject"): void;
+  reviewContacts?: Person[] | undefined;
+  /** under the conversation */
+  footer?: ReactNode;
+}
+
+export type ChatScreenDialog = "clear" | "block" | "report";
+
+/** A private chat or a group over the whole app. */
+export function ConversationScreen(props: ConversationScreenProps) {
+  const { kind, person, profile, onBack, onInfo, relation = "friend", canWrite = true, footer } = props;
+  const isGroup = kind === "group";
+  const chatId = isGroup ? person.id : [profile.id, person.id].sort().join("~");
+  const { painted, file } = useChatLook(profile.id, chatRef(kind, chatId));
+  const screen = useOwnViewport();
+  const [dialog, setDialog] = useState<ChatScreenDialog>();
+  const closeDialog = () => setDialog(undefined);
+  const leave = () => {
+    closeDialog();
+    onBack();
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === "Escape") {
+      event.preventDefault();
+      onBack();
+    } else if (event.key === "Tab" && screen.current && keepFocusInside(screen.current, event.shiftKey))
+      event.preventDefault();
+  };
+
+  const group = isGroup ? (person as GroupChat) : undefined;
+  const peer = isGroup ? undefined : (person as Person);
+  const isAwaited = !isGroup && relation === "added";
+  return (
+    <section
+      ref={screen}
+      className="v2-chat-screen"
+      role="dialog"
+      aria-modal="true"
+      aria-label={isGroup ? `مجموعة ${person.name}` : `محادثة ${person.name}`}
+      tabIndex={-1}
+      onKeyDown={onKeyDown}
+      {...lookProps(painted)}
+    >
+      <ChatWall painted={painted} file={file} />
+      <BrandLogo className="v2-chat-wm" />
+      <ChatHeader {...props} chatId={chatId} onDialog={setDialog} />
+      {dialog === "clear" && (
+        <ClearChatDialog scope={kind} scopeId={chatId} onClose={closeDialog} onDone={closeDialog} />
+      )}
+      {peer && dialog === "block" && <BlockPersonDialog person={peer} onClose={closeDialog} onDone={leave} />}
+      {peer && dialog === "report" && (
+        <ReportPersonFlow scopeId={chatId} person={peer} onClose={closeDialog} onBlocked={leave} />
+      )}
+      <Conversation
+        key={`${kind}:${person.id}`}
+        scope={kind}
+        scopeId={chatId}
+        profile={profile}
+        fullscreen
+        peerName={peer?.name}
+        reviewRecipient={peer}
+        reviewContacts={props.reviewContacts}
+        onNavigateVoice={props.onNavigateVoice}
+        canModerate={group?.role === "owner" || group?.role === "admin"}
+        closed={!isGroup && !canWrite}
+        closedMessage={
+          peer && relation === "request" ? (
+            <FriendRequestBar person={peer} onAnswered={props.onAnswered} onBlock={() => setDialog("block")} />
+          ) : isAwaited ? (
+            "تبدأ المراسلة عندما يقبل إضافتك."
+          ) : (
+            "هذا الشخص ليس في أصدقائك الآن. أضفه من جديد لتراسله."
+          )
+        }
+        intro={
+          group ? (
+            <GroupIntro group={group} onInfo={onInfo} />
+          ) : (
+            isAwaited && canWrite && <Note>أضفته ولم يقبل بعد. تصله رسائلك الآن، وتُفتح المكالمات عندما يقبل.</Note>
+          )
+        }
+      />
+      {footer && <footer className="v2-chat-footer">{footer}</footer>}
+    </section>
+  );
+}

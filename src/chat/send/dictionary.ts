@@ -1,0 +1,3 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["تعذر تأكيد الإرسال.", "Couldn't confirm that it was sent.", "Gönderildiği doğrulanamadı."],
+];

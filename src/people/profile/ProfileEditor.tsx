@@ -1,0 +1,137 @@
+import { Camera, Flag, RefreshCw } from "lucide-react";
+import { type ReactNode, useRef, useState } from "react";
+import { Pill } from "../../ui/buttons";
+import { CountryPicker } from "../../ui/CountryPicker";
+import { Actions, Field, TextArea } from "../../ui/fields";
+import { Group, Panel, Row } from "../../ui/rows";
+import { ResidenceForm } from "./ResidenceForm";
+import "./ProfileEditor.css";
+
+/** The profile as the form shows it. */
+interface Draft {
+  name: string;
+  username: string;
+  bio: string;
+  country: string;
+  showCountry: boolean;
+  /** as typed */
+  age: string;
+}
+
+interface ProfileEditorProps {
+  avatar: ReactNode;
+  draft: Draft;
+  onDraft<Field extends keyof Draft>(field: Field, value: Draft[Field]): void;
+  busy: boolean;
+  notify(text: string): void;
+  onSave(): void;
+  onPhoto(file: File): void;
+  onRefresh(): void;
+}
+
+export function ProfileEditor(props: ProfileEditorProps) {
+  const { avatar, draft, onDraft, busy, notify, onSave, onPhoto, onRefresh } = props;
+  const [showsMore, setShowsMore] = useState(false);
+  return (
+    <>
+      <form
+        className="zv-profile-form"
+        onSubmit={(event) => {
+          event.preventDefault();
+          onSave();
+        }}
+      >
+        <PhotoButton avatar={avatar} onPhoto={onPhoto} />
+        <Panel>
+          <Field
+            label="الاسم"
+            dir="auto"
+            maxLength={40}
+            autoComplete="name"
+            value={draft.name}
+            onChange={(event) => onDraft("name", event.target.value)}
+          />
+          <Field
+            label="اسم المستخدم"
+            dir="ltr"
+            maxLength={20}
+            autoComplete="off"
+            autoCapitalize="none"
+            autoCorrect="off"
+            spellCheck={false}
+            value={draft.username}
+            onChange={(event) => onDraft("username", event.target.value.toLowerCase())}
+          />
+          <TextArea
+            label="نبذة"
+            dir="auto"
+            maxLength={160}
+            value={draft.bio}
+            onChange={(event) => onDraft("bio", event.target.value)}
+          />
+        </Panel>
+        <Group title="علم الدولة">
+          <CountryPicker variant="row" value={draft.country} onChange={(country) => onDraft("country", country)} />
+          <Row
+            icon={<Flag />}
+            title="إظهار علم دولتي للآخرين"
+            checked={draft.showCountry}
+            onClick={() => onDraft("showCountry", !draft.showCountry)}
+          />
+        </Group>
+        <ResidenceForm notify={notify} />
+        <Group>
+          <Row title="معلومات إضافية" expanded={showsMore} onClick={() => setShowsMore(!showsMore)} />
+          {showsMore && (
+            <Panel>
+              <Field
+                label="العمر (اختياري ولا يراه أحد غيرك)"
+                type="number"
+                inputMode="numeric"
+                min={1}
+                max={120}
+                value={draft.age}
+                onChange={(event) => onDraft("age", event.target.value)}
+              />
+            </Panel>
+          )}
+        </Group>
+        <Actions>
+          <Pill type="submit" kind="main" disabled={busy}>
+            حفظ
+          </Pill>
+        </Actions>
+      </form>
+      <Group>
+        <Row icon={<RefreshCw />} title="تحديث الحساب والصلاحيات" chevron={false} onClick={onRefresh} />
+      </Group>
+    </>
+  );
+}
+
+function PhotoButton({ avatar, onPhoto }: Pick<ProfileEditorProps, "avatar" | "onPhoto">) {
+  const picker = useRef<HTMLInputElement>(null);
+  return (
+    <>
+      <button type="button" className="zv-photo" onClick={() => picker.current?.click()}>
+        <span>
+          {avatar}
+          <Camera aria-hidden="true" />
+        </span>
+        تغيير الصورة
+      </button>
+      <input
+        ref={picker}
+        type="file"
+        accept="image/jpeg,image/png,image/webp"
+        hidden
+        onChange={({ target }) => {
+          const photo = target.files?.[0];
+          // The same photo can then be chosen again.
+          target.value = "";
+          if (photo) onPhoto(photo);
+        }}
+      />
+    </>
+  );
+}

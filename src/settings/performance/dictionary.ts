@@ -1,0 +1,70 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  [
+    "شاشة هاتفك تدعم حتى {} هرتز، وتعمل الآن على {} هرتز.",
+    "Your screen goes up to {} Hz and now runs at {} Hz.",
+    "Ekranın {} Hz'e kadar çıkabiliyor, şu an {} Hz'de çalışıyor.",
+  ],
+  [
+    "شاشة هاتفك تعمل على 60 هرتز فقط، فلا يمكن للتطبيق رفعها.",
+    "Your screen only runs at 60 Hz, so the app can't raise it.",
+    "Ekranın yalnızca 60 Hz'de çalışıyor, uygulama bunu artıramaz.",
+  ],
+  ["قِس سرعة العرض الآن", "Measure the display speed", "Ekran hızını ölç"],
+  ["جارٍ القياس…", "Measuring…", "Ölçülüyor…"],
+  [
+    "تعذّر القياس. أعد المحاولة بعد أن تستقر الشاشة.",
+    "That didn't work. Try again once the screen has settled.",
+    "Ölçülemedi. Ekran sakinleşince tekrar dene.",
+  ],
+  [
+    "المقاس فعلياً: {} إطار في الثانية. الإطارات المتأخرة: {}%، وأبطأ إطار شائع استغرق {} مللي ثانية.",
+    "Measured: {} frames a second. {}% came late, and the slow ones took {} ms.",
+    "Ölçülen: saniyede {} kare. Karelerin %{} kadarı gecikti, yavaş olanlar {} ms sürdü.",
+  ],
+  [
+    "الوضع التلقائي الآن: الشكل الكامل.",
+    "Automatic mode now shows everything.",
+    "Otomatik mod şu an her şeyi gösteriyor.",
+  ],
+  [
+    "الوضع التلقائي خفّف التأثيرات وخفض معدل الشاشة إلى 90 هرتز لأن الأداء أو الحرارة أو توفير الطاقة تطلّب ذلك. سيعيدها وحده عند استقرار الأداء.",
+    "Automatic mode has reduced effects and lowered the screen to 90 Hz because of slow frames, heat or battery saving. It brings them back by itself.",
+    "Otomatik mod yavaşlama, ısınma veya pil tasarrufu nedeniyle efektleri azalttı ve ekranı 90 Hz'e düşürdü. Sonra kendisi geri getirir.",
+  ],
+  [
+    "الوضع التلقائي أوقف الحركة وخفض الشاشة إلى 60 هرتز لأن الهاتف حار أو الأداء ضعيف. سيعيدها وحده عند استقرار الأداء.",
+    "Automatic mode has stopped animations and lowered the screen to 60 Hz because your phone is hot or slow. It brings them back by itself.",
+    "Otomatik mod telefonun ısındığı veya yavaşladığı için animasyonları durdurdu ve ekranı 60 Hz'e düşürdü. Sonra kendisi geri getirir.",
+  ],
+  ["سجّل أداء التطبيق 30 ثانية", "Record the app for 30 seconds", "Uygulamayı 30 saniye kaydet"],
+  ["جارٍ التسجيل… استخدم التطبيق", "Recording… use the app", "Kaydediliyor… uygulamayı kullan"],
+  ["التسجيل يعمل الآن.", "A recording is already running.", "Zaten bir kayıt sürüyor."],
+  ["تقرير الأداء", "Performance report", "Performans raporu"],
+  ["انسخ التقرير", "Copy report", "Raporu kopyala"],
+  ["تم النسخ", "Copied", "Kopyalandı"],
+  ["امسح التقرير", "Delete report", "Raporu sil"],
+  ["المحادثة المفتوحة", "Open chat", "Açık sohbet"],
+  ["شاشة أخرى", "Another screen", "Başka bir ekran"],
+  [
+    "لم يُلمس التطبيق بما يكفي لقياس الإطارات. مرّر القوائم وافتح المحادثات والمتجر أثناء التسجيل.",
+    "There was too little to measure. While it records, scroll lists and open chats and the store.",
+    "Ölçmeye yetecek kadar kullanılmadı. Kayıt sırasında listeleri kaydır, sohbetleri ve mağazayı aç.",
+  ],
+  [
+    "الأداء سلس: لا تقطّع يُذكر أثناء الاستخدام.",
+    "Smooth: hardly any stutter while you used it.",
+    "Akıcı: kullanırken neredeyse hiç takılma yok.",
+  ],
+  [
+    "فيه تقطّع: {}% من الإطارات تأخرت.",
+    "It stutters: {}% of frames came late.",
+    "Takılıyor: karelerin %{} kadarı gecikti.",
+  ],
+  [
+    "الصفحة توقفت {} مللي ثانية في أطول مرة ({} مرات توقف).",
+    "The page froze for {} ms at worst ({} times in all).",
+    "Sayfa en uzun {} ms dondu (toplam {} kez).",
+  ],
+  ["أسوأ شاشة: {} ({}% إطارات متأخرة).", "Worst screen: {} ({}% late).", "En kötü ekran: {} (%{} gecikme)."],
+  ["{} لمسات تأخرت أكثر من 200 مللي ثانية.", "{} taps took longer than 200 ms.", "{} dokunuş 200 ms'den uzun sürdü."],
+];

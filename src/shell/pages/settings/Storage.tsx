@@ -1,0 +1,4 @@
+import { StorageSettings } from "../../../settings/pages/StorageSettings";
+import { notify } from "../../app";
+
+export const Storage = () => <StorageSettings onNotify={notify} />;
