@@ -4,6 +4,10 @@ import { createWorld } from "./world";
 test("a known person opens the built app and hears at once from others", async () => {
   const { open, control } = await createWorld();
   const sara = await open("sara");
+  // Without the live connection the polls would bring it too, only later.
+  const live = sara.waitForEvent("websocket");
+  await sara.reload();
+  await live;
   await sara.getByRole("button", { name: "المحادثات" }).click();
   await sara.getByText("سعاد العلي").first().waitFor();
 

@@ -47,3 +47,10 @@ flushSync(() =>
   ),
 );
 leaveSplash();
+
+const GOVERN_AFTER_MS = 1_000;
+// Not before the first page stands: how slowly a phone starts says little of how it draws.
+setTimeout(async () => {
+  const { startAutoPerformanceGovernor } = await import("./settings/performance/governor");
+  startAutoPerformanceGovernor();
+}, GOVERN_AFTER_MS);

@@ -1,5 +1,6 @@
 // Runs in the page before the app and makes it believe that it runs inside its Android shell.
 import { createHeldChats } from "./heldChats";
+import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
 import { type Answer, plugins, WATCHES } from "./plugins";
 import { createSecureStore } from "./secureStore";
@@ -46,6 +47,10 @@ function chooseAccount(): Promise<{ idToken: string }> {
 
 const all: Record<string, Record<string, Answer>> = {
   ...plugins,
+  ZorvaRuntime: {
+    ...plugins.ZorvaRuntime,
+    installUpdate: createInstaller((progress) => phone.fire("ZorvaRuntime", "updateProgress", progress)),
+  },
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
   ZorvaMessageDb: { ...createMessageDb(createHeldChats()) },
   ZorvaGoogleAuth: { signIn: chooseAccount, signOut: {} },

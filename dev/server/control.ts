@@ -49,15 +49,26 @@ export function findOrFail(state: State, who: string): Account {
   return account;
 }
 
+const PLAIN_SETTINGS = [
+  "maintenance",
+  "release",
+  "minBuild",
+  "releaseNotice",
+  "restart",
+  "updateRequired",
+  "stepUp",
+  "chunkSize",
+  "cutOff",
+] as const;
+
 /** The wishes that only change what is stored. */
 export function change(state: State, command: Command, now: number): void {
-  const { ban, revoke, features, app, loseUploads, maintenance, updateRequired, stepUp, chunkSize, cutOff } = command;
+  const { ban, revoke, features, app, loseUploads } = command;
   if (ban) findOrFail(state, ban.who).banned = ban.reason || undefined;
   if (revoke) findOrFail(state, revoke).revokedAt = now;
   if (loseUploads) state.uploads.clear();
   Object.assign(state.settings.features, features);
   Object.assign(state.settings.app, app);
-  const settings = { maintenance, updateRequired, stepUp, chunkSize, cutOff };
-  for (const [name, value] of Object.entries(settings))
-    if (value !== undefined) Object.assign(state.settings, { [name]: value });
+  for (const name of PLAIN_SETTINGS)
+    if (command[name] !== undefined) Object.assign(state.settings, { [name]: command[name] });
 }

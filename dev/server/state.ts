@@ -5,6 +5,8 @@ import type {
   ChatScope,
   MessagePayload,
   Reaction,
+  Release,
+  ReleaseNotice,
   RemoteAppConfig,
   Residence,
   Ticket,
@@ -165,6 +167,14 @@ export interface Settings {
   features: Record<string, boolean>;
   app: Partial<RemoteAppConfig>;
   maintenance: { enabled: boolean; kind?: string; message?: string };
+  /** the newest package of the app */
+  release: Release | null;
+  /** older builds must update */
+  minBuild: number;
+  /** a build that was taken back */
+  releaseNotice: ReleaseNotice | null;
+  /** counted up to make every app start afresh */
+  restart: number;
   updateRequired: boolean;
   /** paths that ask for a second step first */
   stepUp: string[];

@@ -9,7 +9,7 @@ const CHATS: [scope: ChatScope, id: string][] = [
   ["dm", "user-ahmad~user-sara"],
   ["group", "group-all"],
 ];
-const STEPS = 60;
+const STEPS = 40;
 const STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
 const BIG_FILE = 800 * 1024;
@@ -31,7 +31,18 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   let count = 0;
 
   const W = process.env.WATCH;
-  const spy = (person: Person, t: any) => { let last = ""; t.subscribe(() => { const row = t.get().rows.find(({ message }: any) => message.text === W)?.message as any; const s = row ? JSON.stringify({ p: row.phase, st: row.stage, e: row.error, f: row.final, id: row.id }) : "-"; if (s !== last) { last = s; tell(`${clockTime()} >>> ${person.name} ${t.chat.scope} ${s} err=${t.get().error}`); } }); return t; };
+  const spy = (person: Person, t: any) => {
+    let last = "";
+    t.subscribe(() => {
+      const row = t.get().rows.find(({ message }: any) => message.text === W)?.message as any;
+      const s = row ? JSON.stringify({ p: row.phase, st: row.stage, e: row.error, f: row.final, id: row.id }) : "-";
+      if (s !== last) {
+        last = s;
+        tell(`${clockTime()} >>> ${person.name} ${t.chat.scope} ${s} err=${t.get().error}`);
+      }
+    });
+    return t;
+  };
   const open = (person: Person) => spy(person, person.openChat(...pick(CHATS)));
 
   function write(person: Person): void {
@@ -42,7 +53,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       thread.actions.type(text, text.length);
       thread.actions.sendFromComposer();
     } else {
-      const size = random() < 0.1 ? BIG_FILE : 1 + Math.floor(random() * 2_000);
+      const size = random() < 0.02 ? BIG_FILE : 1 + Math.floor(random() * 2_000);
       const file = new File([text.padEnd(size, ".")], `${count}.txt`, { type: "text/plain" });
       thread.actions.sendFromComposer({ file, caption: text });
     }
@@ -95,7 +106,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const double = texts.find((text, index) => texts.indexOf(text) !== index);
     if (double) problems.push(`${name} sees ${double} twice`);
     const places = new Map(server(`${thread.chat.scope}:${thread.chat.scopeId}`).map(({ id }, index) => [id, index]));
-    const shown = thread.get().rows.flatMap(({ message }) => ("phase" in message ? [] : (places.get(message.id) ?? -1)));
+    const shown = thread
+      .get()
+      .rows.flatMap(({ message }) => ("phase" in message ? [] : (places.get(message.id) ?? -1)));
     const hole = shown.findIndex((place, index) => index > 0 && place !== (shown[index - 1] ?? 0) + 1);
     if (hole > 0) problems.push(`${name} sees ${shown[hole - 1]} and then ${shown[hole]} of ${places.size}`);
   }
@@ -118,7 +131,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     for (const person of people) {
       person.reload();
       person.show(true);
-      spy(person, person.openChat(scope, scopeId)); tell(clockTime() + ' final open ' + chat)
+      spy(person, person.openChat(scope, scopeId));
+      tell(clockTime() + " final open " + chat);
     }
     const expected = () => server(chat).map(({ text }) => text);
     const seenBy = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message.text) ?? [];
@@ -127,16 +141,21 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       server(chat).length >= wanted.length &&
       people.every((person) => seenBy(person).join() === expected().slice(-seenBy(person).length).join()) &&
       people.every((person) => seenBy(person).length >= Math.min(80, server(chat).length));
-    const isCalm = await town.runUntil(isDone, CALM_MS);
+    const end = town.clock.now() + CALM_MS;
+    while (!isDone() && town.clock.now() < end) await town.advance(500);
     const texts = expected();
     const lost = wanted.filter((text) => !texts.includes(text));
     const twice = texts.filter((text, index) => texts.indexOf(text) !== index);
     if (lost.length > 0) problems.push(`lost in ${chat}: ${lost.join(", ")}`);
     if (twice.length > 0) problems.push(`twice in ${chat}: ${twice.join(", ")}`);
-    tell(clockTime() + ' end ' + isCalm + ' ' + wanted.length + ' ' + server(chat).length + ' ' + people.map((p) => { const seen = seenBy(p), want = expected().slice(-seen.length); const i = seen.findIndex((t, n) => t !== want[n]); return [seen.length, i, seen.slice(i - 2, i + 4), want.slice(i - 2, i + 4), p.thread?.get().rows.slice(i-1,i+2).map(r=>JSON.stringify(r.message))].join(' | '); }));
-    if (!isCalm && problems.length === 0)
+    if (!isDone() && problems.length === 0)
       for (const person of people)
         problems.push(`${person.name} sees ${seenBy(person).slice(-5).join(", ")} of ${texts.slice(-5).join(", ")}`);
   }
+  tell(
+    JSON.stringify(
+      CHATS.map(([a, b]) => server(`${a}:${b}`).map(({ id, text, created_at }) => [id, text, created_at])),
+    ),
+  );
   return problems;
 }

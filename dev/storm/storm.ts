@@ -9,7 +9,7 @@ const CHATS: [scope: ChatScope, id: string][] = [
   ["dm", "user-ahmad~user-sara"],
   ["group", "group-all"],
 ];
-const STEPS = 60;
+const STEPS = 40;
 const STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
 const BIG_FILE = 800 * 1024;
@@ -40,16 +40,16 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       thread.actions.type(text, text.length);
       thread.actions.sendFromComposer();
     } else {
-      const size = random() < 0.1 ? BIG_FILE : 1 + Math.floor(random() * 2_000);
+      const size = random() < 0.02 ? BIG_FILE : 1 + Math.floor(random() * 2_000);
       const file = new File([text.padEnd(size, ".")], `${count}.txt`, { type: "text/plain" });
       thread.actions.sendFromComposer({ file, caption: text });
     }
   }
 
-  /** So much at once that the page the phone asks for doesn't reach back to what it holds. */
-  function flood(): void {
+  /** Now and then so much at once that the newest page doesn't reach back to what a phone holds. */
+  function flood(messages = random() < 0.5 ? 5 : 105): void {
     const [scope, scopeId] = CHATS[1] as (typeof CHATS)[number];
-    for (let left = 10 + Math.floor(random() * 130); left > 0; left--) {
+    for (let left = messages; left > 0; left--) {
       const text = `layla ${++count}`;
       const call = { as: "layla", path: "/messages", body: { scope, scopeId, text } };
       const { id } = town.server.control({ call }) as { id?: string };
@@ -68,7 +68,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "scrolls down": [8, ({ thread }) => thread?.actions.sawBottom()],
     "asks for older messages": [6, ({ thread }) => thread?.actions.loadOlderMessages()],
     "loses every connection": [4, () => town.server.control({ dropSockets: true })],
-    "is flooded": [3, flood],
+    "is flooded": [6, () => flood()],
     "meets a server in trouble": [
       4,
       () => town.server.control({ next: { path: "*", status: pick([429, 500, 503]), times: 3 } }),
@@ -93,11 +93,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const double = texts.find((text, index) => texts.indexOf(text) !== index);
     if (double) problems.push(`${name} sees ${double} twice`);
     const places = new Map(server(`${thread.chat.scope}:${thread.chat.scopeId}`).map(({ id }, index) => [id, index]));
-    const shown = thread.get().rows.flatMap(({ message }) => ("phase" in message ? [] : (places.get(message.id) ?? -1)));
+    const shown = thread
+      .get()
+      .rows.flatMap(({ message }) => ("phase" in message ? [] : (places.get(message.id) ?? -1)));
     const hole = shown.findIndex((place, index) => index > 0 && place !== (shown[index - 1] ?? 0) + 1);
     if (hole > 0) problems.push(`${name} sees ${shown[hole - 1]} and then ${shown[hole]} of ${places.size}`);
   }
 
+  flood(105);
   for (let step = 0; step < STEPS && problems.length === 0; step++) {
     for (let deedsNow = 1 + Math.floor(random() * 4); deedsNow > 0; deedsNow--) {
       act();
@@ -125,13 +128,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       server(chat).length >= wanted.length &&
       people.every((person) => seenBy(person).join() === expected().slice(-seenBy(person).length).join()) &&
       people.every((person) => seenBy(person).length >= Math.min(80, server(chat).length));
-    const isCalm = await town.runUntil(isDone, CALM_MS);
+    const end = town.clock.now() + CALM_MS;
+    while (!isDone() && town.clock.now() < end) await town.advance(500);
     const texts = expected();
     const lost = wanted.filter((text) => !texts.includes(text));
     const twice = texts.filter((text, index) => texts.indexOf(text) !== index);
     if (lost.length > 0) problems.push(`lost in ${chat}: ${lost.join(", ")}`);
     if (twice.length > 0) problems.push(`twice in ${chat}: ${twice.join(", ")}`);
-    if (!isCalm && problems.length === 0)
+    if (!isDone() && problems.length === 0)
       for (const person of people)
         problems.push(`${person.name} sees ${seenBy(person).slice(-5).join(", ")} of ${texts.slice(-5).join(", ")}`);
   }

@@ -25,7 +25,7 @@ export function createArchive({ L }: Texts, records: Records, open: (stage: numb
     write(byId("rank"), fill(L().rank, L().ranks[rankFor(level)]));
 
     const earned = achievementsFor(records.career(), records.campaign());
-    const tags = keep(byId("achievements"), earned, () => element("span"));
+    const tags = keep(byId("achievements"), earned, () => element("span", "award"));
     const { ach } = L();
     earned.forEach((id, index) => {
       const text = Object.hasOwn(ach, id) ? ach[id as keyof typeof ach] : fill(ach.chapter, id.replace("chapter-", ""));

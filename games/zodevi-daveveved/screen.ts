@@ -104,7 +104,7 @@ export function createScreen({ L, kindName, story }: Texts) {
       write(card?.querySelector("b"), excludes.map(name).join(L().sep));
     });
     const missing = Array.from({ length: Math.max(0, clueCount - clues.length) }, (_, index) => String(index));
-    keep(byId("missing"), missing, () => element("span", "", "?"));
+    keep(byId("missing"), missing, () => element("span", "slot", "?"));
   }
 
   function drawSuspects({ cards, clues, canAsk = false, name }: ShownCase): void {

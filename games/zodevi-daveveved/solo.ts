@@ -84,6 +84,7 @@ function drawNotices(): void {
   const opened = notice?.kind === "stars" && notice.isNextOpened ? ` · ${L().nextOpen}` : "";
   write(byId("message"), stars !== null ? fill(L().stars, stars) + opened : notice ? L().invalid : "");
   write(byId("saveStatus"), status && L()[status]);
+  byId("saveStatus").dataset.status = status;
   byId("stars").hidden = !stars;
   write(byId("stars"), "★".repeat(stars ?? 0) + "☆".repeat(3 - (stars ?? 0)));
 

@@ -167,3 +167,13 @@ export function timeoutSignal(clock: Clock, ms: number): AbortSignal {
   clock.after(ms, () => controller.abort(new DOMException("تأخر الرد. تحقق من الشبكة وأعد المحاولة.", "TimeoutError")));
   return controller.signal;
 }
+
+/** Waits for the task, but no longer than the signal allows. The task itself goes on. */
+export function untilAborted<Result>(task: Promise<Result>, signal: AbortSignal): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(signal.reason);
+    if (signal.aborted) abort();
+    signal.addEventListener("abort", abort);
+    task.then(resolve, reject).finally(() => signal.removeEventListener("abort", abort));
+  });
+}

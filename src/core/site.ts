@@ -16,7 +16,7 @@ export interface Site {
   identityEmulator: string;
 }
 
-export interface IdentitySettings {
+interface IdentitySettings {
   apiKey: string;
   authDomain: string;
   projectId: string;

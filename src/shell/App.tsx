@@ -1,9 +1,11 @@
+import { Suspense } from "react";
 import { useStore } from "../core/store";
 import { BootSplash } from "../ui/BootSplash";
-import { account } from "./app";
+import { account, releases } from "./app";
 import { BanScreen } from "./frame/BanScreen";
 import { Frame } from "./frame/Frame";
 import { Toast } from "./frame/Toast";
+import { MandatoryUpdate } from "./ownScreens";
 import { Onboarding } from "./signin/Onboarding";
 
 /** Which whole screen shows. */
@@ -18,7 +20,14 @@ export function App() {
 
 function Screen() {
   const { known, signedIn, ban } = useStore(account, ({ known, signedIn, ban }) => ({ known, signedIn, ban }));
+  const isOutdated = useStore(releases, ({ offer }) => offer === "mandatory");
   if (!known) return <BootSplash />;
+  if (isOutdated)
+    return (
+      <Suspense fallback={<BootSplash />}>
+        <MandatoryUpdate />
+      </Suspense>
+    );
   if (!signedIn) return <Onboarding />;
   if (ban) return <BanScreen message={ban} />;
   return <Frame />;

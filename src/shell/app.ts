@@ -42,6 +42,7 @@ import { parseAppLink } from "./place/links";
 import { createPlace, openChat, type PageId } from "./place/place";
 import { preloadScreens } from "./screens";
 import { followTheme } from "./theme";
+import { createReleases } from "./update/releases";
 
 // The App root in three: the account (who), what is fresh (the lists and counts), and the place (where one is).
 // Each is a controller of its own; this file makes the app's one set of them.
@@ -95,12 +96,20 @@ export const fresh = createFresh({
   cached,
   kept: <Answer>(path: string) => localRead(`${deviceOwner()}:${path}`) as Promise<Answer | undefined>,
   userId: () => account.get().user.id,
-  onConfig({ features, app }) {
+  onConfig({ features, app, restart }) {
     noteServerFeatures(features ?? {});
     setRemoteAppConfig(app);
+    if (restart) void obeyRestart(restart);
   },
   onRole: account.setRole,
 });
+
+async function obeyRestart(counter: unknown): Promise<void> {
+  const { applyRemoteRestart } = await import("../settings/update/restart");
+  await applyRemoteRestart(counter);
+}
+
+export const releases = createReleases({ ...device, config: fresh });
 
 export const alerts = createAlerts({
   clock,
@@ -181,6 +190,11 @@ export function chatRemoved(): void {
 const SEAL_AFTER_MS = 4_000;
 const PRELOAD_AFTER_MS = 1_500;
 
+async function resendTones(): Promise<void> {
+  const { resendTonePrefs } = await import("../settings/tones/store");
+  await resendTonePrefs();
+}
+
 const isSeasonalHome = (page: PageId) => page === "home" && liberationSeason.get().active;
 
 /** Starts everything that runs beside the screens. */
@@ -202,9 +216,10 @@ export function startShell(): Undo {
     watch(
       account,
       ({ user, signedIn }) => (signedIn ? user.id : ""),
-      (id) => void (id && registerPushToken(() => {})),
+      (id) => void (id && registerPushToken(() => void resendTones())),
     ),
     clearedChats.start(),
+    releases.start(),
     startPolls({
       clock,
       page,

@@ -11,6 +11,9 @@ export const PermissionExplainer = lazyScreen(
   async () => (await import("./frame/PermissionExplainer")).PermissionExplainer,
 );
 
+export const MandatoryUpdate = lazyScreen(async () => (await import("./update/MandatoryUpdate")).MandatoryUpdate);
+export const UpdateNotices = lazyScreen(async () => (await import("./update/UpdateNotices")).UpdateNotices);
+
 export const EmeraldHeader = lazyScreen(async () => (await import("./season/EmeraldHeader")).EmeraldHeader);
 export const EmeraldHome = lazyScreen(async () => (await import("./season/EmeraldHome")).EmeraldHome);
 export const SeasonBar = lazyScreen(async () => (await import("./season/SeasonBar")).SeasonBar);

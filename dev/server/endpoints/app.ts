@@ -1,14 +1,17 @@
 import type { AccountFeatures, Dashboard, ServerConfig } from "../../../src/core/records";
-import type { Endpoints, OpenEndpoints } from "../call";
+import { type Endpoints, type OpenEndpoints, refuse } from "../call";
 import { chatsOf, describe, sees, unreadBy } from "../chats";
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk }): ServerConfig => {
-    const { features, app, maintenance } = desk.state.settings;
-    return { features, app, maintenance, serverTime: desk.now(), release: null, minBuild: 0, releaseNotice: null };
+    const { features, app, maintenance, release, minBuild, releaseNotice, restart } = desk.state.settings;
+    return { features, app, maintenance, release, minBuild, releaseNotice, restart, serverTime: desk.now() };
   },
   "POST /client-errors": () => undefined,
-  "POST /update-report": () => undefined,
+  "POST /update-report": ({ text, number }) => {
+    const isWhole = text("release") !== "" && number("build") > 0;
+    if (!isWhole || !["start", "ready", "error"].includes(text("kind"))) refuse(400, "تقرير غير مفهوم.");
+  },
 };
 
 export const endpoints: Endpoints = {

@@ -51,7 +51,6 @@ function Bubble(props: BubblePartProps) {
     selecting && !isPending && "is-choosable",
   ];
   return (
-    // biome-ignore lint/a11y/noNoninteractiveElementInteractions: presses select it, and so does the context-menu key
     // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected
     <article
       id={`message-${message.id}`}
@@ -145,7 +144,7 @@ function Reactions({ message, meId, actions }: BubblePartProps) {
           onClick={() => actions.react(message, emoji)}
         >
           {emoji}
-          {users.length > 1 && <b>{users.length}</b>}
+          {users.length > 1 && <b data-ui="">{users.length}</b>}
         </button>
       ))}
     </div>

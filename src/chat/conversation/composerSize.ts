@@ -7,11 +7,11 @@ const fitted = new WeakMap<HTMLTextAreaElement, number>();
 /** Lets the text box grow and shrink with its text; measures anew only where it may have to shrink. */
 export function autosizeComposer(box: HTMLTextAreaElement): void {
   const { length } = box.value;
-  const gotShorter = length < (fitted.get(box) ?? 0);
+  const gotLonger = length > (fitted.get(box) ?? 0);
   fitted.set(box, length);
   const height = box.offsetHeight;
   if (box.scrollHeight <= height + 1) {
-    if ((!gotShorter && !box.value.includes("\n")) || height <= COMPOSER_MIN_HEIGHT) return;
+    if ((gotLonger && !box.value.includes("\n")) || height <= COMPOSER_MIN_HEIGHT) return;
     box.style.height = "auto";
   }
   const wanted = Math.min(Math.max(box.scrollHeight, COMPOSER_MIN_HEIGHT), COMPOSER_MAX_HEIGHT);

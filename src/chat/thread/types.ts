@@ -8,7 +8,6 @@ import type { PendingMessage } from "../send/pending";
 //   const thread = useThread({ scope, scopeId, profile, closed, canModerate });
 //   const rows = useStore(thread, (view) => view.rows);      // redraws only when this part changes
 //   rows.map(({ key, ...row }) => <MessageBubble key={key} {...row} {...sameForAll} actions={thread.bubble} />)
-//   <div ref={useMessageScroll(thread)}> … the rows … </div>  // does all the scrolling, see useMessageScroll.ts
 //   <button onClick={thread.actions.loadOlderMessages}>
 //
 // `actions` and `bubble` are the same objects for the life of the thread. No action ever fails: what goes wrong is
@@ -162,7 +161,7 @@ export interface ThreadActions {
   jumpToNewest(): void;
   /** The pinned bar was pressed. */
   jumpToNextPin(): void;
-  /** `useMessageScroll` calls these two. */
+  /** The list has been scrolled, or its end has come into view. */
   scrolled(place: ScrollPlace): void;
   sawBottom(): void;
 

@@ -82,6 +82,7 @@ export function showRow(reader: Reader, rows: RowMessage[], id: string): Reader 
   const ids = idsOf(rows);
   const index = ids.indexOf(id);
   if (index < 0) return undefined;
-  const isDrawn = index >= windowStart(ids, reader.anchor);
-  return isDrawn ? reader : { ...reader, anchor: ids[stepBack(index, ROWS_ABOVE_TARGET)] };
+  if (index >= windowStart(ids, reader.anchor)) return reader;
+  // No longer at the end: the list must not follow its new rows down there.
+  return { ...reader, anchor: ids[stepBack(index, ROWS_ABOVE_TARGET)], atBottom: false };
 }

@@ -1,7 +1,11 @@
 import type { Auth } from "firebase/auth";
 import type { Clock, Identity } from "../device";
+import { ConnectionError } from "../server/answer";
 
 const LOAD_AGAIN_MS = 2_000;
+
+/** The service itself says that the sign-in no longer holds. Any other failure says nothing about it. */
+const SIGNED_OUT_CODE = /^auth\/(user-.+|invalid-(user|refresh)-token)$/;
 
 /**
  * The identity service's client is a chunk of its own, fetched beside the first paint: a known person sees the app
@@ -9,11 +13,14 @@ const LOAD_AGAIN_MS = 2_000;
  */
 export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) | undefined) {
   let auth: Auth | undefined;
+  /** the latest try to fetch the client */
+  let fetching: Promise<Auth> | undefined;
 
   const keepLoading = async (load: () => Promise<Auth>): Promise<Auth> => {
     for (;;) {
       try {
-        auth = await load();
+        fetching = load();
+        auth = await fetching;
         return auth;
       } catch {
         await new Promise<void>((resolve) => clock.after(LOAD_AGAIN_MS, resolve));
@@ -27,15 +34,14 @@ export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) 
     userId: () => auth?.currentUser?.uid,
     async token() {
       try {
-        const service = await loading;
+        const service = await fetching;
         // Until the service has said who is signed in, a request would go out as nobody's.
         await service?.authStateReady();
         return await service?.currentUser?.getIdToken();
       } catch (error) {
+        if (SIGNED_OUT_CODE.test((error as { code?: string }).code ?? "")) return undefined;
         // Sent without a token, a request would look like one of somebody who signed out.
-        if ((error as { code?: string }).code === "auth/network-request-failed")
-          throw new TypeError("تعذر الاتصال بخدمة الحساب. تحقق من الشبكة وأعد المحاولة.", { cause: error });
-        return undefined;
+        throw new ConnectionError("تعذر الاتصال بخدمة الحساب. تحقق من الشبكة وأعد المحاولة.", { cause: error });
       }
     },
   };

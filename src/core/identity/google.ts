@@ -47,10 +47,10 @@ interface PopupResolver {
 }
 
 let popup: (new () => PopupResolver) | undefined;
+let prepared: PopupResolver | undefined;
 
 /** The client makes an instance of the class it is given; this one hands over the instance that was prepared. */
 function preparedPopup(): new () => PopupResolver {
-  let prepared: PopupResolver | undefined;
   popup ??= class extends (browserPopupRedirectResolver as unknown as new () => PopupResolver) {
     constructor() {
       super();

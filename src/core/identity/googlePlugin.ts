@@ -1,6 +1,6 @@
 import { nativePlugin } from "../native/shell";
 
-export interface GoogleAuthPlugin {
+interface GoogleAuthPlugin {
   /** Shows the phone's own list of Google accounts. Rejects with the code "google-" and Google's status number. */
   signIn(request: { webClientId: string }): Promise<{ idToken?: string }>;
   signOut(): Promise<unknown>;

@@ -73,7 +73,7 @@ function cropOf(stored: unknown): AvatarCrop | undefined {
   return { x: clamp(x, 0, 100), y: clamp(y, 0, 100), zoom: clamp(zoom, 1, 3) };
 }
 
-export interface AppUserSource {
+interface AppUserSource {
   /** where the server is now: avatar addresses are relative to it */
   origin: string;
   /** the kept user; its game counters count when it is the same account */

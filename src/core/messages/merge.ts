@@ -38,7 +38,7 @@ export interface HeldChat {
   stateWrittenAt: number;
 }
 
-export interface Position {
+interface Position {
   at: number;
   id: string;
 }
@@ -66,7 +66,7 @@ export function inOrder(one: Message, other: Message): number {
   return one.created_at - other.created_at || (one.id < other.id ? -1 : Number(one.id > other.id));
 }
 
-export const positionOf = (message: Pick<Message, "created_at" | "id">): Position => ({
+const positionOf = (message: Pick<Message, "created_at" | "id">): Position => ({
   at: message.created_at,
   id: message.id,
 });
@@ -152,17 +152,26 @@ export function applyDelta(
   now: number,
 ): [HeldChat, StoreChange | undefined, SyncView] {
   const serverTime = answer.serverTime ?? 0;
-  const hidden = (answer.changes ?? []).filter(({ kind }) => kind === "hide").map(({ id }) => id);
   const before = held.state.meta;
   const clearedAt = latestClear(held, answer);
   const blocked = [...new Set(answer.blocked)].sort();
 
   const byId = new Map(held.rows.map((row) => [row.id, row]));
-  const changed = (answer.messages ?? []).filter(
+  const news = (answer.messages ?? []).filter(
     (message) => JSON.stringify(byId.get(message.id)) !== JSON.stringify(message),
   );
+  // An old message that changed, further back than these rows reach, would stand next to them as if nothing lay
+  // between. It comes again with its page; only what was deleted must not stay on the device until then.
+  const oldest = held.state.olderRemote || held.olderSeen ? held.rows[0] : undefined;
+  const isOutOfReach = (message: Message) =>
+    oldest !== undefined && inOrder(message, oldest) < 0 && !byId.has(message.id);
+  const changed = news.filter((message) => !isOutOfReach(message));
+  const hidden = (answer.changes ?? []).filter(({ kind }) => kind === "hide");
+  const gone = [...hidden, ...news.filter((message) => message.deleted_at && isOutOfReach(message))].map(
+    ({ id }) => id,
+  );
   for (const message of changed) byId.set(message.id, message);
-  for (const id of hidden) byId.delete(id);
+  for (const id of gone) byId.delete(id);
   const known = [...byId.values()];
   const rows = known
     .filter((row) => row.created_at > clearedAt && !isExpired(row, serverTime))
@@ -175,11 +184,7 @@ export function applyDelta(
   const blocks = meta.blocked !== (before?.blocked ?? "");
   const metaChanged = JSON.stringify(meta) !== JSON.stringify(before);
   const isNews =
-    changed.length > 0 ||
-    hidden.length > 0 ||
-    metaChanged ||
-    trimmed ||
-    known.some((row) => isExpired(row, serverTime));
+    changed.length > 0 || gone.length > 0 || metaChanged || trimmed || known.some((row) => isExpired(row, serverTime));
   const writes = isNews || now - held.stateWrittenAt >= STATE_WRITE_MS;
 
   const next: HeldChat = {
@@ -196,7 +201,7 @@ export function applyDelta(
   };
   const change: StoreChange = {
     upsert: changed,
-    removeIds: hidden,
+    removeIds: gone,
     removeSenders: blocks ? blocked : [],
     clearedAt: clears ? clearedAt : 0,
     now: serverTime,

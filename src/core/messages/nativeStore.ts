@@ -7,7 +7,7 @@ export const DEVICE_ROWS = 500;
 /** a row whose sealed text is longer stays in memory only */
 export const MAX_SEALED_ROW_CHARS = 190_000;
 
-export interface RowSealing {
+interface RowSealing {
   seal(key: string, value: unknown): Promise<string>;
   open(key: string, value: unknown): Promise<unknown>;
 }

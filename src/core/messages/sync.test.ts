@@ -169,6 +169,16 @@ describe("a delta", () => {
     expect(reopened?.messages).toEqual(view.messages);
   });
 
+  it("never sets an old message that changed right above the rows held, as if nothing lay between", async () => {
+    const phone = createPhone();
+    const sync = phone.start();
+    phone.page(messages(101, 200));
+    await sync.refresh("dm", "a", 0);
+    phone.delta(messages(5, 5, { text: "edited" }), { changes: [{ id: "m0150", kind: "hide" }] });
+    expect(ends((await sync.refresh("dm", "a", 0)).messages)).toEqual([101, 200]);
+    expect(ends((await phone.start().open("dm", "a"))?.messages)).toEqual([101, 200]);
+  });
+
   it("without news writes nothing, but the sync time every 20 seconds", async () => {
     const { phone, sync } = await readPhone();
     phone.delta(messages(100, 100), { blocked: [] });

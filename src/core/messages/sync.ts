@@ -24,7 +24,7 @@ export const DELTA_FULL_AGE_MS = 5 * 60_000;
 export const DELTA_SYNC_AGE_MS = 25 * 60_000;
 
 /** Where a chat's rows are kept between runs. Every call may fail. */
-export interface MessageStore {
+interface MessageStore {
   read(chat: string, limit: number): Promise<{ rows: Message[]; state: SyncState }>;
   apply(chat: string, change: StoreChange, isWanted: () => boolean): Promise<void>;
   older(chat: string, at: number, id: string, limit: number): Promise<Message[]>;
@@ -32,7 +32,7 @@ export interface MessageStore {
   wipe(): Promise<void>;
 }
 
-export interface SyncDeps {
+interface SyncDeps {
   store?: MessageStore;
   request(path: string): Promise<MessagesAnswer>;
   /** the request of a device that keeps no rows: its answer is cached whole under the key */
@@ -50,7 +50,7 @@ interface Session {
   held: HeldChat;
 }
 
-export interface OlderMessages {
+interface OlderMessages {
   messages: Message[];
   hasMore: boolean;
   offline?: boolean;

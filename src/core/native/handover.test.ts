@@ -53,6 +53,19 @@ it("registers the push token, and takes it back at sign-out even when the server
   expect(await registerPushToken(() => {})).toBe(false);
 });
 
+it("takes back a registration that was still on its way at sign-out", async () => {
+  const { phone, registerPushToken, unregisterPushToken } = createPhone();
+  let answer = () => {};
+  phone.api.mockReturnValueOnce(new Promise<void>((resolve) => (answer = resolve)));
+  const registered = registerPushToken(() => {});
+  await vi.waitFor(() => expect(phone.api).toHaveBeenCalled());
+  const gone = unregisterPushToken();
+  answer();
+  await Promise.all([registered, gone]);
+  expect(phone.api.mock.lastCall).toEqual(["/push", { action: "unregister", token: "t1" }]);
+  expect(phone.stored.size).toBe(0);
+});
+
 it.each([
   [{ call: "c1", answer: true }, true],
   [{ scope: "dm", id: "u1" }, true],

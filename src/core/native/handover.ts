@@ -5,7 +5,7 @@ import type { RuntimePlugin } from "./runtime";
 
 const PUSH_TOKEN_KEY = "zorva2.push.token";
 
-export interface HandoverDeps {
+interface HandoverDeps {
   /** missing outside the Android shell */
   runtime?: Pick<RuntimePlugin, "pushToken" | "takeLaunchTarget" | "takeShared">;
   api(path: string, body: unknown): Promise<unknown>;
@@ -18,6 +18,8 @@ export interface HandoverDeps {
 
 /** What the phone hands to the app: its push token, the notification that opened it, what was shared into it. */
 export function createHandover({ runtime, api, storage, page, events, fileUrl }: HandoverDeps) {
+  let registering: Promise<unknown> = Promise.resolve();
+
   /** `prepare` runs beside it: the phone should hold the ringtones before the first notification arrives. */
   async function registerPushToken(prepare: () => unknown): Promise<boolean> {
     if (!runtime) return false;
@@ -25,8 +27,8 @@ export function createHandover({ runtime, api, storage, page, events, fileUrl }:
     try {
       const { token } = await runtime.pushToken();
       if (!token) return false;
-      await api("/push", { action: "register", token });
-      storage.setItem(PUSH_TOKEN_KEY, token);
+      registering = api("/push", { action: "register", token }).then(() => storage.setItem(PUSH_TOKEN_KEY, token));
+      await registering;
       return true;
     } catch {
       return false;
@@ -35,6 +37,8 @@ export function createHandover({ runtime, api, storage, page, events, fileUrl }:
 
   /** A sign-out goes on whatever happens here. */
   async function unregisterPushToken(): Promise<void> {
+    // A registration that arrives later would bring the notifications of an account that has left.
+    await registering.catch(() => {});
     try {
       const token = storage.getItem(PUSH_TOKEN_KEY);
       if (!token) return;

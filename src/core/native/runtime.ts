@@ -94,7 +94,7 @@ export interface RuntimePlugin {
     sha256: string;
     versionCode: number;
     size: number;
-    idToken: string;
+    idToken?: string;
   }): Promise<InstallAnswer>;
   installStoreApp(app: { url: string; sha256?: string; idToken: string }): Promise<InstallAnswer>;
   canInstallUpdates(): Promise<{ allowed: boolean }>;

@@ -93,6 +93,22 @@ describe("the live socket", () => {
     expect(states).toEqual([true, false]);
   });
 
+  it("drops a connection that was being opened for the last account", async () => {
+    const { socket, sockets, pass, device, phone } = live();
+    let goOn = () => {};
+    device.identity.token = () => new Promise((resolve) => (goOn = () => resolve("token-of-sara")));
+    socket.start();
+    await pass(0);
+    socket.stop();
+    device.identity.token = async () => "token-of-omar";
+    phone.user = "omar";
+    socket.start();
+    goOn();
+    await pass(0);
+    const open = sockets.filter(({ closedWith }) => closedWith === undefined);
+    expect(open.map(({ protocols }) => protocols[1])).toEqual(["auth.token-of-omar"]);
+  });
+
   it("tells a chat once in three seconds that somebody types", async () => {
     const { socket, sockets, pass } = live();
     socket.typing("dm", "a");

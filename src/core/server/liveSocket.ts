@@ -17,7 +17,7 @@ export function liveBackoff(attempt: number, random: number): number {
   return Math.min(LIVE_BACKOFF_MAX_MS, LIVE_BACKOFF_BASE_MS * 2 ** Math.min(attempt, 6)) * (0.75 + random * 0.5);
 }
 
-export interface LiveSocketOptions {
+interface LiveSocketOptions {
   /** a new connection, or nothing while nobody is signed in */
   open(): Promise<Socket | undefined>;
   onEvent(event: LiveEvent): void;
@@ -32,7 +32,7 @@ export type LiveSocket = ReturnType<typeof createLiveSocket>;
 export function createLiveSocket({ open, onEvent, onState, clock, random }: LiveSocketOptions) {
   const lastNotes = new Map<string, number>();
   let running = false;
-  let opening = false;
+  let opening: object | undefined;
   let connected = false;
   let attempt = 0;
   let current: Socket | undefined;
@@ -62,10 +62,12 @@ export function createLiveSocket({ open, onEvent, onState, clock, random }: Live
 
   async function connect(): Promise<void> {
     if (!running || current || opening) return;
-    opening = true;
+    const mine = {};
+    opening = mine;
     const socket = await open().catch(() => undefined);
-    opening = false;
-    if (!running) return close(socket, "stopped");
+    // Stopped meanwhile, perhaps for another account: this connection would be the last one's.
+    if (opening !== mine) return close(socket, "stopped");
+    opening = undefined;
     if (!socket) return scheduleReconnect();
     current = socket;
     socket.onopen = () => {
@@ -105,6 +107,7 @@ export function createLiveSocket({ open, onEvent, onState, clock, random }: Live
       const last = current;
       running = false;
       current = undefined;
+      opening = undefined;
       attempt = 0;
       clearTimers();
       setConnected(false);

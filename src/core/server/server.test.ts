@@ -74,6 +74,14 @@ describe("a request", () => {
     ).toMatchObject(expected);
   });
 
+  it("waits no longer for the identity service than for the server", async () => {
+    const { server, device, pass } = app(() => json({}));
+    device.identity.token = () => new Promise(() => {});
+    const answer = server.api("/x").catch((error) => error);
+    await pass(30_000);
+    expect(await answer).toMatchObject({ name: "TimeoutError" });
+  });
+
   it("fails when the connection breaks in the middle of a good answer", async () => {
     const body = new ReadableStream({ start: (stream) => stream.error(new TypeError("network error")) });
     const { server } = app(() => new Response(body));

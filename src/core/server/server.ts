@@ -1,4 +1,4 @@
-import { type Device, timeoutSignal } from "../device";
+import { type Device, timeoutSignal, untilAborted } from "../device";
 import type { ServerFeatures } from "../records";
 import type { Storage } from "../storage/storage";
 import { ApiError, ConnectionError, createAnswers, isNetworkFailure, noAnswer } from "./answer";
@@ -54,12 +54,13 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   }
 
   async function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
-    const identified = await identityHeaders();
+    const signal = options.signal ?? timeoutSignal(device.clock, REQUEST_MS);
+    // The identity service may be slower than the server.
+    const identified = await untilAborted(identityHeaders(), signal);
     const headers = new Headers(options.headers);
     for (const [header, value] of Object.entries(identified.headers)) headers.set(header, value);
     if (body !== undefined) headers.set("Content-Type", "application/json");
     const about = path === "/config" && identified.info ? `?package=${encodeURIComponent(identified.info.id)}` : "";
-    const signal = options.signal ?? timeoutSignal(device.clock, REQUEST_MS);
     const answer = await serverFetch(`/api${path}${about}`, {
       ...options,
       headers,
@@ -118,11 +119,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
 
   async function privateFile(path: string): Promise<Blob> {
     const began = storage.generation();
-    const token = await identity.token();
-    const answer = await serverFetch(path, {
-      headers: token ? { Authorization: `Bearer ${token}` } : {},
-      signal: timeoutSignal(device.clock, FILE_MS),
-    });
+    const signal = timeoutSignal(device.clock, FILE_MS);
+    const token = await untilAborted(identity.token(), signal);
+    const answer = await serverFetch(path, { headers: token ? { Authorization: `Bearer ${token}` } : {}, signal });
     if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
     const file = await answer.blob().catch((error) => {
       throw readable(error);

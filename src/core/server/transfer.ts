@@ -19,7 +19,7 @@ export class TransferError extends Error {
 
 export type ReportBytes = (sent: number, total: number) => void;
 
-export interface Transfer extends PostRequest {
+interface Transfer extends PostRequest {
   onProgress?: ReportBytes;
   signal?: AbortSignal;
   stallMs?: number;
@@ -30,7 +30,7 @@ const STALL_MS = 30_000;
 const WATCH_MS = 1_000;
 
 /** The longest quiet time after the whole body was sent. */
-export const answerWait = (bytes: number) => Math.min(120_000, 25_000 + 1_000 * Math.ceil(bytes / 51_200));
+const answerWait = (bytes: number) => Math.min(120_000, 25_000 + 1_000 * Math.ceil(bytes / 51_200));
 
 /** One POST that reports its progress and gives up when nothing moves any more. */
 export function xhrTransfer(

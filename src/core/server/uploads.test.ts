@@ -170,9 +170,9 @@ describe("a file in one piece", () => {
     await expect(upload("dm", "chat", file, "abc")).rejects.toMatchObject({ reason: "network" });
   });
 
-  it("fails when the answer doesn't name the stored file", async () => {
+  it.each(["<html>", ""])("fails when the answer '%s' doesn't name the stored file", async (answer) => {
     const { uploads, next } = app();
-    next.set("upload", [() => new Response("<html>")]);
+    next.set("upload", [() => new Response(answer)]);
     await expect(uploads.upload("dm", "chat", file)).rejects.toMatchObject({ status: undefined });
   });
 

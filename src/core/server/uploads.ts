@@ -6,7 +6,7 @@ import { mimeOf, RESUMABLE_MIN_BYTES, type ResumableOptions, type SendFile, uplo
 import type { Server } from "./server";
 import { type ReportBytes, TransferError, xhrTransfer } from "./transfer";
 
-export interface ReleaseDraft {
+interface ReleaseDraft {
   version: string;
   versionCode: number;
   notes: string;
@@ -57,7 +57,8 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
       if (unanswered && server.fallBack(first)) return send(server.origin());
       throw error;
     });
-    return server.readAnswer<Answer>(status, text);
+    // Every answer to a body says something: an empty one was cut off.
+    return server.readAnswer<Answer>(status, text || undefined);
   }
 
   const upload: SendFile = (scope, id, file, sha256, onProgress, signal) =>

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { createTestDevice, createTestSecureStore } from "../testDevice";
 import { isPlainJson } from "./seal";
 import { createStorage } from "./storage";
@@ -46,6 +46,21 @@ describe("sealed values", () => {
     await storage.localWrite("k", { a: 1 });
     expect(test.cache.get("k")).toEqual({ a: 1 });
     await expect(storage.rowSealing.seal("k", 1)).rejects.toThrow("sealing unavailable");
+  });
+
+  it("stand in the order of the writes, whichever is sealed first", async () => {
+    const { storage } = sealingPhone();
+    let goOn = () => {};
+    const wait = new Promise<void>((resolve) => (goOn = resolve));
+    vi.spyOn(crypto.subtle, "encrypt").mockImplementationOnce(async (...sealing) => {
+      await wait;
+      return crypto.subtle.encrypt(...sealing);
+    });
+    const slow = storage.localWrite("chat", ["a long list"]);
+    await storage.localWrite("chat", null);
+    goOn();
+    await slow;
+    expect(await storage.localRead("chat")).toBeNull();
   });
 
   it("replace what was stored before, but not what was written meanwhile", async () => {

@@ -8,7 +8,8 @@ export function createStorage(device: Device) {
   const { cache, identity, native } = device;
   const sealing = createSealing(device);
   const wipes: (() => unknown)[] = [];
-  const writtenThisRun = new Set<string>();
+  /** by key: the newest write of this run */
+  const writes = new Map<string, object>();
   let sessionIdentity = "guest";
   let ended = 0;
   let wiping = 0;
@@ -56,8 +57,11 @@ export function createStorage(device: Device) {
 
   /** `began` is the generation in which the value was fetched. */
   function localWrite(key: string, value: unknown, began: number = generation()): Promise<void> {
-    writtenThisRun.add(key);
-    return write(key, value, () => began === generation());
+    if (began !== generation()) return Promise.resolve();
+    const latest = {};
+    writes.set(key, latest);
+    // A short value is sealed sooner than the long one that it replaces.
+    return write(key, value, () => began === generation() && writes.get(key) === latest);
   }
 
   /** Seals what was stored before the phone could seal. */
@@ -66,11 +70,11 @@ export function createStorage(device: Device) {
     const began = generation();
     try {
       for (const key of await cache.keys()) {
-        if (typeof key !== "string" || writtenThisRun.has(key)) continue;
+        if (typeof key !== "string" || writes.has(key)) continue;
         const value = await cache.get(key);
         if (value === undefined || isSealed(value) || !isPlainJson(value)) continue;
         // A newer value may have been written since this one was read.
-        await write(key, value, () => began === generation() && !writtenThisRun.has(key));
+        await write(key, value, () => began === generation() && !writes.has(key));
       }
     } catch {
       // The next launch goes on from here.

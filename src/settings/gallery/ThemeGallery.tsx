@@ -1,7 +1,7 @@
 import { Paintbrush, PartyPopper } from "lucide-react";
 import { useCallback, useState } from "react";
 import { Pill } from "../../ui/buttons";
-import { Group, Row, Section } from "../../ui/rows";
+import { Group, Note, Row, Section } from "../../ui/rows";
 import { setLiberationLook, useLiberationSeason } from "../season/season";
 import { CUSTOM_THEME_ID } from "../themes/custom";
 import { DEFAULT_THEME_ID, defaultTheme, type Theme } from "../themes/theme";
@@ -54,16 +54,17 @@ export function ThemeGallery({ theme, onTheme, onNotify }: ThemeGalleryProps) {
         <div>
           <h2>{shown.name}</h2>
           <p>{isApplied ? "هذا هو الثيم المفعّل حالياً" : "معاينة فقط. لن يتغير التطبيق حتى تطبّقه."}</p>
-          <Pill kind="main" disabled={isApplied} onClick={apply}>
+          <Pill mini kind="main" disabled={isApplied} onClick={apply}>
             تطبيق الثيم
           </Pill>
-          <Pill disabled={isDefault} onClick={reset}>
+          <Pill mini disabled={isDefault} onClick={reset}>
             الثيم الافتراضي
           </Pill>
         </div>
       </div>
       {THEME_GROUPS.map(({ title, hint, themes }) => (
-        <Section key={title} title={title} hint={hint}>
+        <Section key={title} title={title}>
+          {hint && <Note>{hint}</Note>}
           <div className="zv-themes">
             {themes.map((one) => (
               <ThemeCard

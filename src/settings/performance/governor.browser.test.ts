@@ -30,7 +30,7 @@ it("draws along only while the page is used, and eases the effects of a page tha
   expect(onFrame).toBeUndefined();
   touch();
   draw(16);
-  draw(690);
+  draw(680);
   expect(onFrame).toBeDefined();
   draw(16);
   expect(onFrame).toBeUndefined();

@@ -43,17 +43,16 @@ export function powerFloor({ thermal, saver }: PowerState): PerfLevel {
 
 /** The state after one more window: quick to ease off, slow to come back. */
 export function stepPerfLevel(state: GovernorState, verdict: Verdict, power: PowerState): GovernorState {
-  let { level } = state;
+  let level: number = state.level;
   let bad = verdict === "bad" ? state.bad + 1 : 0;
   let good = verdict === "good" ? state.good + 1 : 0;
   if (bad >= BAD_WINDOWS_TO_RAISE && level < 2) {
-    level = level === 0 ? 1 : 2;
+    level++;
     bad = 0;
   }
   if (good >= GOOD_WINDOWS_TO_LOWER && level > 0) {
-    level = level === 2 ? 1 : 0;
+    level--;
     good = 0;
   }
-  const floor = powerFloor(power);
-  return { level: level < floor ? floor : level, bad, good };
+  return { level: Math.max(level, powerFloor(power)) as PerfLevel, bad, good };
 }

@@ -4,7 +4,16 @@ import { frameVerdict, GOVERNOR_START, type GovernorState, stepPerfLevel, type V
 import { emptyBlockStats, type PerfReport, performanceReportText, performanceVerdict } from "./report";
 
 const COOL = { thermal: 0, saver: false };
-const frames = (gaps: number[]) => gaps.reduce((times, gap) => [...times, (times.at(-1) ?? 0) + gap], [0]);
+const frames = (gaps: number[]) => {
+  let now = 0;
+  return [
+    now,
+    ...gaps.map((gap) => {
+      now += gap;
+      return now;
+    }),
+  ];
+};
 const even = (count: number, gap = 16.7) => Array<number>(count).fill(gap);
 
 it("says nothing of fewer than ten frames", () => {
@@ -30,7 +39,10 @@ it("files frames under their screens, the worst first", () => {
   const recorder = new ScreenFrameRecorder();
   let now = 0;
   const draw = (screen: string, gaps: number[]) => {
-    for (const gap of gaps) recorder.tick((now += gap), screen);
+    for (const gap of gaps) {
+      now += gap;
+      recorder.tick(now, screen);
+    }
   };
   draw("home", even(21, 10));
   draw("chat", [...even(9, 10), 50]);
@@ -54,7 +66,7 @@ it.each<[Partial<FrameStats>, Verdict]>([
 });
 
 describe("the level", () => {
-  const after = (verdicts: string, power = COOL, from: GovernorState = GOVERNOR_START) => {
+  const levelAfter = (verdicts: string, power = COOL, from: GovernorState = GOVERNOR_START) => {
     const names: Record<string, Verdict> = { b: "bad", g: "good", u: "unclear" };
     return [...verdicts].reduce((state, letter) => stepPerfLevel(state, names[letter] as Verdict, power), from).level;
   };
@@ -67,11 +79,11 @@ describe("the level", () => {
     ["bbbbgggggggg", 1],
     ["bbbbgggggggbgggg", 2],
     ["bbgggggggg", 0],
-  ])("after %s is %i", (verdicts, level) => expect(after(verdicts)).toBe(level));
+  ])("after %s is %i", (verdicts, level) => expect(levelAfter(verdicts)).toBe(level));
 
   it("never falls below what the phone's heat and battery ask for", () => {
-    expect(after("gggggggggggggggg", { thermal: 3, saver: false })).toBe(2);
-    expect(after("bbbbgggggggggggggggg", { thermal: 0, saver: true })).toBe(1);
+    expect(levelAfter("gggggggggggggggg", { thermal: 3, saver: false })).toBe(2);
+    expect(levelAfter("bbbbgggggggggggggggg", { thermal: 0, saver: true })).toBe(1);
   });
 });
 

@@ -1,6 +1,8 @@
 import { Suspense } from "react";
+import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, arrivals, fresh, notify, place } from "../app";
+import { layers } from "../place/layers";
 import {
   AssistLayer,
   CallOverlay,
@@ -12,9 +14,12 @@ import {
 
 /** The layers that listen on every page of a signed-in account; a change of account mounts them afresh. */
 export function SignedInLayers() {
+  useLiveSocket(true);
   const friends = useStore(fresh, ({ social }) => social.friends);
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
+  // One question after the other.
+  const isAsked = useStore(layers, ({ permissions }) => permissions);
   return (
     <Suspense>
       <GroupCallPicker friends={friends} />
@@ -22,7 +27,7 @@ export function SignedInLayers() {
       <AssistLayer />
       <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
       <CallScreenPermissionPrompt />
-      <ResidencePrompt enabled={livesHere} notify={notify} />
+      <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
     </Suspense>
   );
 }

@@ -2,7 +2,7 @@ import { Suspense, useDeferredValue, useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
-import { account, actions, place } from "../app";
+import { account, actions, fresh, place } from "../app";
 import {
   ComposeDialog,
   EmeraldHeader,
@@ -10,6 +10,7 @@ import {
   PermissionExplainer,
   preloadOwnScreens,
   SeasonBar,
+  UpdateNotices,
 } from "../ownScreens";
 import { layers, openLayer } from "../place/layers";
 import { SignedInLayers } from "./AlwaysMounted";
@@ -45,6 +46,7 @@ export function Frame() {
       <main className="v2-main">
         <div className="v2-main-flow" inert={chat !== undefined}>
           <Announcement />
+          <Releases />
           <Page />
         </div>
         <WatchTab key={userId} />
@@ -57,6 +59,11 @@ export function Frame() {
       <Sheets compose={season && !chat} />
     </div>
   );
+}
+
+function Releases() {
+  const isAny = useStore(fresh, ({ config }) => Boolean(config?.release || config?.releaseNotice));
+  return <Suspense>{isAny && <UpdateNotices />}</Suspense>;
 }
 
 function Page() {

@@ -1,6 +1,7 @@
 import { EyeOff } from "lucide-react";
 import { useStore } from "../../../core/store";
 import { PrivacySettings } from "../../../settings/privacy/PrivacySettings";
+import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { Avatar } from "../../../ui/Avatar";
 import { Pill } from "../../../ui/buttons";
 import { Note } from "../../../ui/rows";
@@ -12,6 +13,7 @@ const showCountry = (show: boolean) => account.saveProfile(profileFields(account
 
 export function Privacy() {
   const isCountryShown = useStore(account, ({ user }) => user.showCountry !== false);
+  const hasOwnProfile = useStore(account, ({ user }) => !user.site);
   return (
     <>
       <Pill icon={<EyeOff />} onClick={lockScreen}>
@@ -24,6 +26,7 @@ export function Privacy() {
         showCountry={isCountryShown}
         onShowCountry={showCountry}
         onPermissions={() => place.openSettings("permissions")}
+        extra={hasOwnProfile && <BusyToggle />}
         avatar={(person) => <Avatar person={person} />}
       />
     </>

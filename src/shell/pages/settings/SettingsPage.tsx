@@ -6,6 +6,7 @@ import {
   LifeBuoy,
   LogOut,
   Music,
+  RefreshCw,
   Scale,
   ShieldCheck,
   Trash2,
@@ -18,11 +19,14 @@ import { isStaff, roleTitle } from "../../../core/people/roles";
 import { site } from "../../../core/site";
 import { useStore } from "../../../core/store";
 import { CreditsDialog } from "../../../settings/pages/CreditsDialog";
+import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { Avatar } from "../../../ui/Avatar";
 import { PageHeader } from "../../../ui/bars";
 import { ProfileCard } from "../../../ui/profile";
 import { Group, Row } from "../../../ui/rows";
-import { account, place } from "../../app";
+import { account, place, releases } from "../../app";
+import { checkForUpdateNow, isCheckingUpdate } from "../../update/check";
+import { WEB_BUILD } from "../../update/releases";
 import { SETTINGS_SECTIONS } from "./sections";
 import { useLeaving } from "./useLeaving";
 
@@ -54,6 +58,7 @@ export function SettingsPage() {
       )}
       <SectionList />
       <Group title="التواصل والمساعد">
+        {editable && <BusyToggle />}
         <Row
           icon={<Music />}
           title="النغمات"
@@ -104,7 +109,24 @@ function SectionList() {
         hint="تذاكر الدعم والتواصل معنا"
         onClick={() => place.go("support")}
       />
+      <UpdateCheck />
     </nav>
+  );
+}
+
+function UpdateCheck() {
+  const { version, build } = useStore(releases, ({ installed }) => installed);
+  const isChecking = useStore(isCheckingUpdate);
+  const number = build > WEB_BUILD ? build : 0;
+  const installed = version && number ? `${version} (${number})` : version || number;
+  return (
+    <Row
+      icon={<RefreshCw />}
+      title={isChecking ? "جارٍ التحقق…" : "تحقق من التحديثات"}
+      hint={installed ? `الإصدار الحالي ${installed}` : "اعرف إن كان هناك إصدار أحدث"}
+      hintDir="auto"
+      onClick={() => void checkForUpdateNow()}
+    />
   );
 }
 

@@ -12,7 +12,7 @@ import {
 import type { ComponentType } from "react";
 import { lazyScreen } from "../../../ui/lazy";
 import { place } from "../../app";
-import { Assistant, NotYet } from "../../screens";
+import { Assistant } from "../../screens";
 
 export interface SettingsSection {
   title: string;
@@ -90,7 +90,7 @@ export const SETTINGS_SECTIONS: Record<string, SettingsSection | undefined> = {
   tones: {
     title: "النغمات",
     subtitle: "نغمات المكالمات والرسائل ونغمة لكل شخص",
-    Screen: NotYet,
+    Screen: lazyScreen(async () => (await import("./Tones")).Tones),
   },
   assistant: {
     title: "مساعد زورفا",

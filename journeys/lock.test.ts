@@ -1,0 +1,36 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { createWorld } from "./world";
+
+const lockScreen = (page: Page) => page.getByRole("dialog", { name: "قفل زورفا" });
+const atHome = (page: Page) => page.getByText("أهلاً بعودتك");
+
+test("a PIN set in the settings keeps the app closed over a reload and in a second tab", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara");
+  await page.getByRole("button", { name: "الإعدادات" }).click();
+  await page.getByRole("button", { name: "قفل التطبيق وحماية حسابك وأجهزتك" }).click();
+  await page.getByRole("switch", { name: "رمز القفل" }).click();
+  await page.getByLabel("الرمز الجديد").fill("2580");
+  await page.getByLabel("تأكيد الرمز").fill("2580");
+  await page.getByRole("button", { name: "حفظ الرمز" }).click();
+  await page.getByRole("radio", { name: "بعد دقيقة", checked: true }).waitFor();
+
+  await page.reload();
+  await lockScreen(page).waitFor();
+  expect(await atHome(page).isVisible()).toBe(false);
+  await page.keyboard.type("2581");
+  await lockScreen(page).getByText("الرمز غير صحيح").waitFor();
+  await page.keyboard.type("2580");
+  await atHome(page).waitFor();
+
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  await lockScreen(second).waitFor();
+  await page.bringToFront();
+  await page.getByRole("button", { name: "قفل خصوصية سريع" }).click();
+  await lockScreen(page).waitFor();
+  await page.keyboard.type("2580");
+  await atHome(page).waitFor();
+  await lockScreen(second).waitFor();
+});

@@ -1,0 +1,106 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { AppUser } from "../../core/records";
+import { show } from "../../ui/testScreen";
+import { MessageText } from "../bubble/MessageText";
+import { ThreadScreen } from "./Conversation";
+import { createTestChat } from "./testChat";
+import "../../ui/base.css";
+
+// Every drawing of a bubble draws its text once.
+vi.mock("../bubble/MessageText", { spy: true });
+
+const profile = { id: "me", name: "me" } as AppUser;
+
+async function openChat(count: number) {
+  const chat = createTestChat(count);
+  const { host } = show(
+    <div style={{ display: "grid", height: 600 }}>
+      <ThreadScreen thread={chat.thread} profile={profile} fullscreen />
+    </div>,
+  );
+  onTestFinished(chat.thread.open());
+  await vi.waitFor(() => expect(host.querySelector(".v2-bubble")).not.toBeNull());
+  const list = host.querySelector(".v2-messages") as HTMLElement;
+  const below = () => list.scrollHeight - list.clientHeight - list.scrollTop;
+  const settle = () => new Promise((resume) => requestAnimationFrame(() => requestAnimationFrame(resume)));
+  await settle();
+  return { ...chat, host, list, below, settle };
+}
+
+const drawn = () => vi.mocked(MessageText).mock.calls.map(([{ text }]) => text);
+
+test("only what changes is drawn: nothing for a key press or a poll, one bubble for a message", async () => {
+  const { pass, write, below } = await openChat(60);
+  vi.mocked(MessageText).mockClear();
+  await userEvent.type(page.getByLabelText("رسالتك"), "اكتب");
+  await pass(20_000);
+  expect(drawn()).toEqual([]);
+
+  write("peer", "جديدة");
+  await pass(20_000);
+  expect(drawn()).toEqual(["جديدة"]);
+  expect(below()).toBeLessThan(1);
+});
+
+test("in 2,000 messages, what is read stays in its place while older ones come in above", async () => {
+  const { list, settle, thread } = await openChat(2_000);
+  const ids = () => thread.get().rows.length;
+  let moved = 0;
+  let t = performance.now(); const log: string[] = [];
+  while (thread.get().older !== "none" || list.scrollTop > 0) {
+    list.scrollTop -= 5_000;
+    const { top } = list.getBoundingClientRect();
+    const read = [...list.querySelectorAll(".v2-bubble")].find((row) => row.getBoundingClientRect().bottom > top);
+    const before = read?.getBoundingClientRect().top ?? 0;
+    const count = ids();
+    if (list.scrollTop === 0 && thread.get().older === "more") thread.actions.loadOlderMessages();
+    await vi.waitFor(() => expect(thread.get().older).not.toBe("loading"));
+    await settle();
+    log.push(`${ids()}:${Math.round(performance.now() - t)}`); t = performance.now(); if (log.length > 70) throw new Error(log.join(" ") + " " + list.scrollTop);
+    if (ids() > count) moved = Math.max(moved, Math.abs((read?.getBoundingClientRect().top ?? 0) - before));
+  }
+  throw new Error(log.join(" "));
+  expect(moved).toBeLessThan(1);
+});
+
+test("a keyboard takes from the top of the list: what was read last stays in view", async () => {
+  const { host, list, below, settle } = await openChat(60);
+  const box = host.firstElementChild as HTMLElement;
+  box.style.height = "300px";
+  await settle();
+  expect(below()).toBeLessThan(1);
+
+  list.scrollTop -= 900;
+  await settle();
+  const before = below();
+  box.style.height = "600px";
+  await settle();
+  expect(Math.abs(below() - before)).toBeLessThan(1);
+});
+
+test("who reads further up is told of news, and finds the newest message with one press", async () => {
+  const { list, below, settle, pass, write } = await openChat(60);
+  list.scrollTop -= 900;
+  await settle();
+  const place = list.scrollTop;
+  write("peer", "خبر");
+  await pass(20_000);
+  expect(list.scrollTop).toBe(place);
+  await page.getByRole("button", { name: "رسائل جديدة" }).click();
+  await vi.waitFor(() => expect(below()).toBeLessThan(1));
+  await expect.element(page.getByRole("button", { name: "رسائل جديدة" })).not.toBeInTheDocument();
+});
+
+test("the text box grows up to its limit, and shrinks back to one line", async () => {
+  const { host } = await openChat(1);
+  const box = host.querySelector("textarea") as HTMLTextAreaElement;
+  const heights: number[] = [];
+  for (const text of ["سطر", "1\n2\n3", "1\n2\n3\n4\n5\n6\n7", "1\n2", "سطر"]) {
+    await userEvent.fill(box, text);
+    heights.push(box.offsetHeight);
+  }
+  const [one, three = 0, most, two = 0, last] = heights;
+  expect([one, most, last]).toEqual([46, 120, 46]);
+  expect(46 < two && two < three && three < 120).toBe(true);
+});

@@ -1,0 +1,7 @@
+import { useStore } from "../../../core/store";
+import { TonesSettings } from "../../../settings/tones/TonesSettings";
+import { fresh } from "../../app";
+
+export function Tones() {
+  return <TonesSettings friends={useStore(fresh, ({ social }) => social.friends)} />;
+}
