@@ -2,7 +2,11 @@ import { parseArgs } from "node:util";
 import { runnerImport } from "vite";
 
 const { values } = parseArgs({
-  options: { seed: { type: "string", default: "1" }, runs: { type: "string", default: "1000" }, tell: { type: "boolean" } },
+  options: {
+    seed: { type: "string", default: "1" },
+    runs: { type: "string", default: "1000" },
+    tell: { type: "boolean" },
+  },
 });
 const first = Number(values.seed);
 const runs = Number(values.runs);

@@ -9,7 +9,7 @@ const CHATS: [scope: ChatScope, id: string][] = [
   ["dm", "user-ahmad~user-sara"],
   ["group", "group-all"],
 ];
-const STEPS = 40;
+const STEPS = 25;
 const STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
 const BIG_FILE = 800 * 1024;

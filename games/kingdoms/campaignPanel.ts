@@ -1,3 +1,4 @@
+import { byId, keep, write } from "../dom";
 import {
   ACHIEVEMENT_IDS,
   CAMPAIGN_STAGES,
@@ -9,8 +10,8 @@ import {
   nextLevelXp,
   stageGoals,
 } from "./campaign";
-import { build, byId, drawChips, keep, write } from "./dom";
 import type { Kingdom } from "./kingdom";
+import { build, drawChips } from "./parts";
 import type { Texts } from "./texts";
 
 /** The campaign as it stands, and marks on the page where the stage's open goals are reached. */

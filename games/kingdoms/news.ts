@@ -1,5 +1,6 @@
-import { build, byId, play, write } from "./dom";
+import { byId, write } from "../dom";
 import type { LogLine } from "./game";
+import { build, play } from "./parts";
 
 const SHOWN_MS = 4500;
 const MOST_CARDS = 3;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { newKingdom } from "./kingdom";
-import { battleText, type KingdomsRoom, type KingdomsRoomView, playersText, statusText } from "./room";
+import { battleText, type KingdomsRoom, type KingdomsRoomView, playersLine, statusText } from "./room";
 import { createTexts } from "./texts";
 
 const texts = createTexts();
@@ -60,5 +60,5 @@ test("the players' line tells who is you and who is away", () => {
     { seat: 2, username: "{you}", status: "left", connected: false },
     { seat: 3, username: "omar", connected: false },
   ];
-  expect(playersText(room({ players }), texts)).toBe("@sara (you) · @{you} · left · @omar · offline");
+  expect(playersLine(room({ players }), texts)).toBe("@sara (you) · @{you} · left · @omar · offline");
 });

@@ -1,4 +1,4 @@
-import { build, byId, field, keep, play, write } from "./dom";
+import { byId, keep, write } from "../dom";
 import {
   armyLimit,
   type Building,
@@ -12,6 +12,7 @@ import {
   trainingCost,
   upgradeCost,
 } from "./kingdom";
+import { build, field, play } from "./parts";
 import type { Texts } from "./texts";
 
 /** What the panels need of a kingdom, from the phone or from the server. */

@@ -1,4 +1,5 @@
-import { byId, drawChips, write } from "./dom";
+import { byId, write } from "../dom";
+import { drawChips } from "./parts";
 import type { Texts } from "./texts";
 
 const MOST_ACHIEVEMENTS = 30;

@@ -1,9 +1,10 @@
+import { byId, goTo, write } from "../dom";
 import { battlePreview } from "./battle";
 import { campaignBot } from "./campaign";
 import { drawCampaign } from "./campaignPanel";
-import { byId, play, write } from "./dom";
 import { createSoloGame, type SoloGame } from "./game";
 import { createNews } from "./news";
+import { play } from "./parts";
 import { createScreen, type Screen } from "./screen";
 import { createTexts, type Texts } from "./texts";
 
@@ -77,11 +78,10 @@ function second(): void {
   if (!ZorvaLink.online && !document.hidden) game.second();
 }
 
-function goTo(name: string | undefined): void {
+function point(name: string | undefined): void {
   const place = document.querySelector(`[data-place="${name}"]`);
   if (!place) return;
-  const isCalm = matchMedia("(prefers-reduced-motion: reduce)").matches;
-  place.scrollIntoView({ behavior: isCalm ? "auto" : "smooth", block: "center" });
+  goTo(place, "center");
   play(
     place,
     [0, 0.6].map((offset) => ({ background: "var(--lift2)", offset })),
@@ -109,7 +109,7 @@ question.addEventListener("click", ({ target }) => {
 });
 
 document.addEventListener("click", ({ target }) => {
-  if (target instanceof Element) goTo(target.closest<HTMLElement>("[data-go]")?.dataset.go);
+  if (target instanceof Element) point(target.closest<HTMLElement>("[data-go]")?.dataset.go);
 });
 document.addEventListener("visibilitychange", second);
 setInterval(second, 1000);

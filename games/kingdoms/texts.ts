@@ -5,8 +5,7 @@ export type Lang = (typeof LANGS)[number];
 export type TextValues = Record<string, string | number>;
 
 // biome-ignore format: a table reads best as rows
-/** Every text of the page: Arabic, English, Turkish. A name in braces stands for a value. Signs and Latin
- * words keep their order inside an Arabic text where U+2066 and U+2069 stand around them. */
+/** Every text of the page: Arabic, English, Turkish. A name in braces stands for a value. */
 export const L: Record<string, readonly [arabic: string, english: string, turkish: string]> = {
   title: ["دازيداري", "Dazidari", "Dazidari"],
   subtitle: ["نمِّ مملكتك واهزم جارك.", "Grow your kingdom, beat your neighbour.", "Krallığını büyüt, komşunu yen."],
@@ -94,7 +93,7 @@ export const L: Record<string, readonly [arabic: string, english: string, turkis
   "g.xp": ["خبرة المملكة {t} XP", "{t} kingdom XP", "{t} krallık XP"],
   "g.wins": ["الانتصار في المعارك: {t}", "{t} battle victories", "{t} savaş zaferi"],
   goalDone: ["تمّ", "Done", "Tamam"],
-  levelLine: ["مستوى الحملة {level} · \u2066{xp} / {next} XP\u2069 · الانتصارات {wins}", "Campaign level {level} · {xp} / {next} XP · wins {wins}", "Sefer seviyesi {level} · {xp} / {next} XP · zafer {wins}"],
+  levelLine: ["مستوى الحملة {level} · {xp} / {next} XP · الانتصارات {wins}", "Campaign level {level} · {xp} / {next} XP · wins {wins}", "Sefer seviyesi {level} · {xp} / {next} XP · zafer {wins}"],
 
   "ach.builder": ["المهندس", "Engineer", "Mühendis"],
   "ach.army": ["قائد الحرس", "Guard captain", "Muhafız komutanı"],
@@ -133,8 +132,8 @@ export const L: Record<string, readonly [arabic: string, english: string, turkis
   oHit: ["هاجمك {o} وانتصر: خسرت من الجنود {dl} ومن الذهب {gold}.", "{o} attacked and won: you lost {dl} troops and {gold} gold.", "{o} saldırdı ve kazandı: {dl} asker ve {gold} altın kaybettin."],
   oHeld: ["صددت هجوم {o}. خسائره من الجنود: {lost}.", "You held off {o}: they lost {lost} troops.", "{o} püskürtüldü: {lost} asker kaybetti."],
   oEnemy: ["{o} · القلعة: المستوى {c} · الجنود: {t} · الذهب: {g}", "{o} · castle level {c} · {t} troops · {g} gold", "{o} · kale seviyesi {c} · {t} asker · {g} altın"],
-  srvLine: ["المستوى {level} · \u2066{xp} / {next} XP\u2069 · الانتصارات {wins} · المباريات {played}", "Level {level} · {xp} / {next} XP · {wins} wins in {played} matches", "Seviye {level} · {xp} / {next} XP · {played} maçta {wins} galibiyet"],
-  srvCh: ["{period}: {p}/{g} {metric} · \u2066+{xp} XP\u2069{state}", "{period}: {p}/{g} {metric} · +{xp} XP{state}", "{period}: {p}/{g} {metric} · +{xp} XP{state}"],
+  srvLine: ["المستوى {level} · {xp} / {next} XP · الانتصارات {wins} · المباريات {played}", "Level {level} · {xp} / {next} XP · {wins} wins in {played} matches", "Seviye {level} · {xp} / {next} XP · {played} maçta {wins} galibiyet"],
+  srvCh: ["{period}: {p}/{g} {metric} · +{xp} XP{state}", "{period}: {p}/{g} {metric} · +{xp} XP{state}", "{period}: {p}/{g} {metric} · +{xp} XP{state}"],
   daily: ["اليوم", "Daily", "Günlük"],
   weekly: ["الأسبوع", "Weekly", "Haftalık"],
   "m.played": ["مباريات", "matches", "maç"],

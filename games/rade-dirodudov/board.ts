@@ -1,5 +1,5 @@
+import { wantsCalm } from "../dom";
 import type { Point, Stroke } from "./round";
-import { wantsCalm } from "./screen";
 
 const ARRIVAL_MS = 550;
 

@@ -1,3 +1,5 @@
+import { LINK_TEXTS } from "../roomTexts";
+
 /** Every Arabic text of the page and of its scripts, with the English and the Turkish. */
 export const ROWS: Record<string, [english: string, turkish: string]> = {
   // the page
@@ -158,11 +160,7 @@ export const ROWS: Record<string, [english: string, turkish: string]> = {
   "تحكيم الخادم": ["Server's verdict", "Sunucu kararı"],
   أونلاين: ["Online", "Çevrimiçi"],
   "مخفية عنك": ["Hidden from you", "Senden gizli"],
-  "رفض الخادم هذه الحركة.": ["The server refused this move.", "Sunucu bu hamleyi kabul etmedi."],
-  "لم يصل رد الخادم. تحقق من الاتصال.": [
-    "The server didn't answer. Check your connection.",
-    "Sunucudan yanıt gelmedi. Bağlantını kontrol et.",
-  ],
+  ...LINK_TEXTS,
 };
 
 /** The words to draw; their Arabic names stand with the page's other names. */

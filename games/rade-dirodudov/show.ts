@@ -1,6 +1,7 @@
+import { byId, write } from "../dom";
 import type { createBoard } from "./board";
-import type { RoundResult, Stroke } from "./round";
-import { byId, offer, setText } from "./screen";
+import { offer } from "./offer";
+import type { RoundResult, RoundView, Stroke } from "./round";
 
 /** Everything that a match of any kind shows on the screen. */
 export interface Showing {
@@ -42,6 +43,13 @@ export const RESULT_TEXT: Record<RoundResult, string> = {
   "no-contest": "أُلغيت الجولة",
 };
 
+/** How the round went. A wrong guess only wins when the drawing did not show the word. */
+export function verdictText({ result, guess, answer }: RoundView): string {
+  const { t } = window.ZorvaText;
+  const isUnfit = result === "guesser-wins" && guess !== answer;
+  return [isUnfit && t("الرسمة لا تطابق"), result && t(RESULT_TEXT[result] ?? "—")].filter(Boolean).join(" · ");
+}
+
 const HURRY_SECONDS = 10;
 
 function showStamp(stamp: Stamp | null): void {
@@ -65,13 +73,13 @@ export function createShow(
   const tools = document.querySelectorAll<HTMLButtonElement | HTMLInputElement>(".tools :is(button, input)");
 
   const showTime = (seconds: number | null) => {
-    setText(byId("timer"), seconds === null ? "—" : t("{0} ث", seconds));
+    write(byId("timer"), seconds === null ? "—" : t("{0} ث", seconds));
     byId("timer").classList.toggle("hot", seconds !== null && seconds <= HURRY_SECONDS);
   };
 
   const show = (view: Showing) => {
     const texts = ["score", "roundLabel", "phase", "drawer", "guesser", "category", "secret", "champion"] as const;
-    for (const id of texts) setText(byId(id), view[id]);
+    for (const id of texts) write(byId(id), view[id]);
     showTime(view.secondsLeft);
     for (const tool of tools) tool.disabled = !view.canDraw;
     byId("play").classList.toggle("drawing", view.canDraw);

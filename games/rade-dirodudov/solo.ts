@@ -1,3 +1,4 @@
+import { byId, goTo, write } from "../dom";
 import {
   type Achievement,
   applyResult,
@@ -9,9 +10,9 @@ import {
   sanitize,
   type Title,
 } from "./campaign";
+import { offer } from "./offer";
 import { type RobotSettings, robotDrawing, robotFor, robotGuess, robotVerdict, STAGES } from "./robot";
 import { type Difficulty, REVIEWER, type Stroke } from "./round";
-import { byId, offer, setText, showMatch } from "./screen";
 import type {} from "./table";
 
 /** Play against the robot: the studio campaign and free matches. The robot moves by the same rules as a person. */
@@ -88,8 +89,8 @@ const stars = (count: number) => "★".repeat(count) + "☆".repeat(3 - count);
 
 function renderPanel(): void {
   const { level, into, span, title } = levelOf(progress.xp);
-  setText(byId("level"), `${t("المستوى {0}", level)} · ${t(TITLE_NAMES[title])}`);
-  setText(byId("xp"), `${into} / ${span} XP`);
+  write(byId("level"), `${t("المستوى {0}", level)} · ${t(TITLE_NAMES[title])}`);
+  write(byId("xp"), `${into} / ${span} XP`);
   byId("xpFill").style.inlineSize = `${Math.round((100 * into) / span)}%`;
 
   const stages = byId("stages");
@@ -102,7 +103,7 @@ function renderPanel(): void {
   ]);
   offer(stages, items, (stage) => {
     startRobot(Number(stage));
-    showMatch();
+    goTo(byId("play"));
   });
   for (const button of stages.querySelectorAll("button")) {
     const stage = Number(button.value);
@@ -118,7 +119,7 @@ function renderPanel(): void {
   }
 
   const earned = progress.achievements.map((id) => `🏅 ${t(ACHIEVEMENT_NAMES[id])}`);
-  setText(byId("achievements"), earned.join(" · ") || t("لا إنجازات بعد."));
+  write(byId("achievements"), earned.join(" · ") || t("لا إنجازات بعد."));
 }
 
 function startRobot(stage: number | null): void {

@@ -1,12 +1,13 @@
+import { byId, goTo, write } from "../dom";
 import type {} from "../link";
 import { createBoard } from "./board";
 import { type Match, matchStep, newMatch, nextRound } from "./match";
 import { CATEGORIES, WORDS } from "./names";
+import { offer } from "./offer";
 import { createPen } from "./pen";
 import type { RobotSettings } from "./robot";
 import { type Difficulty, type DrawEvent, REVIEWER, type Stroke, type Verdict } from "./round";
-import { byId, offer, setText, showMatch } from "./screen";
-import { createShow, RESULT_TEXT, type Showing, type Stamp } from "./show";
+import { createShow, RESULT_TEXT, type Showing, type Stamp, verdictText } from "./show";
 import type {} from "./text";
 import { createTools } from "./tools";
 
@@ -85,7 +86,7 @@ const canvas = byId<HTMLCanvasElement>("board");
 const opponent = byId<HTMLSelectElement>("opponent");
 
 const clock = () => Math.floor(performance.now());
-const say = (text: string) => setText(byId("message"), text);
+const say = (text: string) => write(byId("message"), text);
 
 const names = new Map([
   ["a", "اللاعب 1"],
@@ -129,7 +130,7 @@ function keepStats(next: Stats): void {
   showStats();
 }
 
-const showStats = () => setText(byId("stats"), t("مباريات مكتملة: {0} · انتصارات: {1}", stats.played, stats.wins));
+const showStats = () => write(byId("stats"), t("مباريات مكتملة: {0} · انتصارات: {1}", stats.played, stats.wins));
 
 function cue(won: boolean): void {
   if (!sound || !byId<HTMLInputElement>("sound").checked) return;
@@ -168,7 +169,7 @@ function stampOf({ round }: Match): Stamp | null {
   if (!round.result) return canDraw() ? { word: label(round.answer), text: "", isWin: false } : null;
   const winner = { "drawer-wins": round.drawer, "guesser-wins": round.guesser }[round.result as string];
   const isWin = table.solo ? winner === table.solo.you : winner !== undefined;
-  return { word: label(round.answer), text: t(RESULT_TEXT[round.result]), isWin, stars: end?.stars };
+  return { word: label(round.answer), text: verdictText(round), isWin, stars: end?.stars };
 }
 
 function phaseText({ phase, drawer, guesser }: Match["round"]): string {
@@ -218,7 +219,7 @@ function render(): void {
   );
   const again = byId("again");
   again.hidden = !end;
-  setText(again, end?.stage ? t("المرحلة {0}", end.stage) : t("ابدأ مباراة"));
+  write(again, end?.stage ? t("المرحلة {0}", end.stage) : t("ابدأ مباراة"));
 }
 
 function startChosen(): void {
@@ -244,7 +245,7 @@ const local: Controls = {
     isRevealed = table.solo !== null && table.match.round.drawer === table.solo.you;
     say("");
     render();
-    showMatch();
+    goTo(byId("play"));
   },
   guess(choice) {
     if (table.match) act({ type: "guess", actor: table.match.round.guesser, choice });
@@ -309,12 +310,12 @@ byId("reveal").addEventListener("click", () => {
 });
 byId("start").addEventListener("click", () => {
   startChosen();
-  showMatch();
+  goTo(byId("play"));
 });
 byId("again").addEventListener("click", () => {
   if (end?.stage) table.hooks?.startRobot(end.stage);
   else startChosen();
-  showMatch();
+  goTo(byId("play"));
 });
 byId("sound").addEventListener("change", () => {
   if (!byId<HTMLInputElement>("sound").checked) return;

@@ -1,4 +1,5 @@
-import { byId, offer, setText } from "./screen";
+import { byId, write } from "../dom";
+import { offer } from "./offer";
 import type {} from "./text";
 
 const PAPER = "#fffdf7";
@@ -14,7 +15,7 @@ export function createTools() {
   let isErasing = false;
 
   const show = () => {
-    setText(eraser, t(isErasing ? "عودة للقلم" : "ممحاة"));
+    write(eraser, t(isErasing ? "عودة للقلم" : "ممحاة"));
     eraser.setAttribute("aria-pressed", String(isErasing));
     for (const ink of inks.querySelectorAll("button"))
       ink.setAttribute("aria-pressed", String(!isErasing && ink.value === color.value));

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type DetectiveRoom, type DetectiveRoomView, playersText, resultLine, statusText, suspectName } from "./room";
+import { type DetectiveRoom, type DetectiveRoomView, playersLine, resultLine, statusText, suspectName } from "./room";
 import { createTexts } from "./texts";
 
 const texts = createTexts();
@@ -65,7 +65,7 @@ test("the result line counts votes, then tells who it was", () => {
 });
 
 test("players are known by their names, who is away too", () => {
-  expect(playersText(room({}), texts)).toBe("@sara (you) · @omar{0} · left · @lina · offline");
+  expect(playersLine(room({}), texts)).toBe("@sara (you) · @omar{0} · left · @lina · offline");
   expect(["p1", "p2", "bot-2"].map((id) => suspectName(id, room({}), texts))).toEqual([
     "@sara (you)",
     "@omar{0}",

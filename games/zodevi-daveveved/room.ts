@@ -1,4 +1,5 @@
 import type { GameRoom } from "../link";
+import { finalText, playersText } from "../roomTexts";
 import type { CaseClue, CaseResult, Phase, Role } from "./case";
 import { fill, type Texts } from "./texts";
 
@@ -28,34 +29,21 @@ export type DetectiveRoom = GameRoom<DetectiveRoomView>;
 export const caseView = ({ view }: DetectiveRoom): DetectiveRoomView | undefined =>
   Array.isArray(view?.suspects) ? view : undefined;
 
-/** Signs would change sides in front of Latin letters in an Arabic sentence: isolated, they stay where they belong. */
-const latin = (text: string, { L }: Texts): string => (L().dir === "rtl" ? `\u2066${text}\u2069` : text);
-
 export function suspectName(id: string, room: DetectiveRoom, texts: Texts): string {
   if (!/^p\d+$/.test(id)) return texts.name(id);
   const { player, youSuffix } = texts.L().online;
   const found = room.players.find(({ seat }) => seat === Number(id.slice(1)));
-  const name = found ? latin(`@${found.username}`, texts) : player;
+  const name = found ? `@${found.username}` : player;
   return id === room.view?.you ? name + youSuffix : name;
 }
 
-export function playersText({ players }: DetectiveRoom, texts: Texts): string {
-  const { youSuffix, left, offline } = texts.L().online;
-  return players
-    .map(({ username, you, status, connected }) => {
-      const absence = status === "left" ? left : connected === false ? offline : "";
-      return latin(`@${username}`, texts) + (you ? youSuffix : "") + absence;
-    })
-    .join(" · ");
+export function playersLine(room: DetectiveRoom, { L }: Texts): string {
+  const { youSuffix, left, offline } = L().online;
+  return playersText(room, { you: (name) => name + youSuffix, left, away: offline });
 }
 
-function finalText({ result, mySeat }: DetectiveRoom, texts: Texts): string {
-  const { ended, outcome, other, forfeit } = texts.L().online;
-  const mine = result?.players.find(({ seat }) => seat === mySeat);
-  if (!mine) return ended;
-  const text = Object.hasOwn(outcome, mine.outcome) ? outcome[mine.outcome as keyof typeof outcome] : other;
-  return `${text}${result?.reason === "forfeit" ? forfeit : ""} · ${latin(`+${mine.xp} XP`, texts)}`;
-}
+const ending = (room: DetectiveRoom, { L }: Texts): string =>
+  finalText(room, { ...L().online, outcomes: L().online.outcome });
 
 export const allCluesOpen = ({ clues, clueCount }: DetectiveRoomView): boolean => clues.length >= clueCount;
 
@@ -63,7 +51,7 @@ export function statusText(room: DetectiveRoom, texts: Texts): string {
   const online = texts.L().online;
   const view = caseView(room);
   if (!view) return room.state === "cancelled" ? online.closed : online.waiting;
-  if (room.state !== "active") return finalText(room, texts);
+  if (room.state !== "active") return ending(room, texts);
   if (view.phase === "vote") return view.canVote ? online.myVote : online.waitVotes;
   if (view.phase !== "investigate") return online.caseClosed;
   if (allCluesOpen(view)) return online.allClues;
@@ -75,5 +63,5 @@ export function resultLine(room: DetectiveRoom, texts: Texts): string {
   if (view?.phase === "vote") return fill(texts.L().online.votes, view.voted?.length ?? 0, view.suspects.length);
   if (view?.phase !== "finished") return "";
   const culprit = view.culprit ? fill(texts.L().culpritWas, suspectName(view.culprit, room, texts)) : "";
-  return `${texts.resultText(view.result)}${culprit} · ${finalText(room, texts)}`;
+  return `${texts.resultText(view.result)}${culprit} · ${ending(room, texts)}`;
 }

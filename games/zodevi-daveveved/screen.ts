@@ -1,4 +1,4 @@
-import { byId, keep, scrollTo, write } from "../dom";
+import { byId, goTo, keep, write } from "../dom";
 import { hasWon } from "./career";
 import type { CaseClue, CaseResult, Phase, Role } from "./case";
 import { face } from "./faces";
@@ -210,7 +210,7 @@ export function createScreen({ L, kindName, story }: Texts) {
     /** Brings what has just happened into sight. */
     follow(what: "file" | "clue" | "ballot"): void {
       const place = what === "clue" ? byId("clues").lastElementChild : byId(what);
-      if (place) scrollTo(place, what === "file" ? "start" : "nearest");
+      if (place) goTo(place, what === "file" ? "start" : "nearest");
     },
   };
 }

@@ -15,6 +15,8 @@ export interface Actions extends Readable<ActionsView> {
   notify(text: string): void;
   dismissToast(): void;
   setError(text: string): void;
+  /** Drops what a running action has yet to say: another account is there by now. */
+  forget(): void;
 }
 
 export const TOAST_MS = 4200;
@@ -23,6 +25,7 @@ export function createActions(clock: Clock): Actions {
   const view = createStore<ActionsView>({ busy: false, error: "", toast: undefined });
   const patch = (part: Partial<ActionsView>) => view.set((now) => ({ ...now, ...part }));
   let stopToast = () => {};
+  let latest = {};
 
   const dismissToast = () => {
     stopToast();
@@ -42,17 +45,24 @@ export function createActions(clock: Clock): Actions {
     setError: (error) => {
       if (view.get().error !== error) patch({ error });
     },
+    forget() {
+      latest = {};
+      patch({ busy: false, error: "" });
+    },
     async perform(task, success = "") {
       if (view.get().busy) return;
+      const own = {};
+      latest = own;
       patch({ busy: true, error: "" });
+      let failure = "";
       try {
         await task();
-        if (success) notify(success);
       } catch (error) {
-        patch({ error: errorText(error) });
-      } finally {
-        patch({ busy: false });
+        failure = errorText(error);
       }
+      if (own !== latest) return;
+      patch({ busy: false, ...(failure && { error: failure }) });
+      if (success && !failure) notify(success);
     },
   };
 }

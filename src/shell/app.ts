@@ -27,17 +27,17 @@ import { pendingManualLock } from "../settings/lock/manualLock";
 import { notifyNewActivity } from "../settings/permissions/platform";
 import { followSeason, liberationSeason } from "../settings/season/season";
 import { createAccount } from "./account/account";
-import { guestProfile } from "./account/guest";
+import { guestProfile, isGuest } from "./account/guest";
 import { createActions } from "./actions";
 import { forgetListChoice } from "./chatlist/state";
 import { createAlerts } from "./fresh/alerts";
 import { createFresh } from "./fresh/fresh";
 import { startPolls } from "./fresh/polls";
-import { addFriend, forgetAddFriend } from "./friends/addFriend";
+import { addFriend, closeAddFriend, forgetAddFriend } from "./friends/addFriend";
 import { createArrivals } from "./place/arrivals";
 import { startBackNavigation } from "./place/backNavigation";
 import { createClearedChats } from "./place/clearedChats";
-import { closeAllLayers, closeLayer, patchWatch } from "./place/layers";
+import { closeAllLayers, patchWatch, watchLayer } from "./place/layers";
 import { parseAppLink } from "./place/links";
 import { createPlace, openChat, type PageId } from "./place/place";
 import { preloadScreens } from "./screens";
@@ -158,13 +158,17 @@ export const arrivals = createArrivals({
     addFriend.set((now) => ({ ...now, field: username, found: undefined }));
     place.go("friends");
   },
+  makeWay() {
+    closeAllLayers();
+    closeAddFriend();
+  },
 });
 
 export const shownChat = () => openChat(place.get(), messageablePeople(fresh.get().social));
 
 const backNavigation = startBackNavigation({
   chatKey: () => shownChat()?.key,
-  closeChat,
+  closeChat: place.closeChat,
   page: () => place.get().page,
   otherBack: place.back,
   onBackButton: onNativeApp
@@ -175,16 +179,10 @@ const backNavigation = startBackNavigation({
 
 export const chatBack = backNavigation.back;
 
-export function closeChat(): void {
-  closeLayer("info");
-  place.closeChat();
-}
-
 /** The chat is gone on the server: its screen closes together with its entry in the browser's history. */
 export function chatRemoved(): void {
-  closeLayer("info");
   if ((history.state as { zorvaChat?: string } | null)?.zorvaChat) history.back();
-  else closeChat();
+  else place.closeChat();
 }
 
 const SEAL_AFTER_MS = 4_000;
@@ -197,19 +195,29 @@ async function resendTones(): Promise<void> {
 
 const isSeasonalHome = (page: PageId) => page === "home" && liberationSeason.get().active;
 
+/** Nothing of one account is there for the next. */
+function forgetAccount(previous: string): void {
+  const { signedIn } = account.get();
+  place.reset(!signedIn);
+  closeAllLayers();
+  forgetAddFriend();
+  forgetListChoice();
+  // The last words of a sign-out are still to come.
+  if (signedIn) actions.forget();
+  // What was shared into the app before the sign-in waits for whoever signs in.
+  if (!isGuest(previous)) watchLayer.set({ mounted: false });
+}
+
 /** Starts everything that runs beside the screens. */
 export function startShell(): Undo {
   const undos: Undo[] = [
+    // First: what is kept on the device is kept for the account that is current.
+    account.start(),
     watch(
       account,
       ({ user }) => user.id,
       (_, previous) => {
-        if (previous !== undefined) {
-          place.reset(account.get().signedIn === false);
-          closeAllLayers();
-          forgetAddFriend();
-          forgetListChoice();
-        }
+        if (previous !== undefined) forgetAccount(previous);
         void fresh.switchAccount();
       },
     ),
@@ -234,7 +242,6 @@ export function startShell(): Undo {
     }),
     alerts.start(),
     arrivals.start(),
-    account.start(),
     place.subscribe(backNavigation.placeChanged),
     followSeason(),
     followTheme(notify),

@@ -144,7 +144,7 @@ function Reactions({ message, meId, actions }: BubblePartProps) {
           onClick={() => actions.react(message, emoji)}
         >
           {emoji}
-          {users.length > 1 && <b data-ui="">{users.length}</b>}
+          {users.length > 1 && <b>{users.length}</b>}
         </button>
       ))}
     </div>

@@ -18,7 +18,7 @@ export function MessageFooter(props: BubblePartProps) {
           تم التعديل
         </span>
       )}
-      <time dateTime={new Date(created_at).toISOString()} data-ui="">
+      <time dateTime={new Date(created_at).toISOString()}>
         {formatTime(created_at, { hour: "2-digit", minute: "2-digit" })}
       </time>
       {isOwn && <Receipt {...props} />}

@@ -47,7 +47,6 @@ test("in 2,000 messages, what is read stays in its place while older ones come i
   const { list, settle, thread } = await openChat(2_000);
   const ids = () => thread.get().rows.length;
   let moved = 0;
-  let t = performance.now(); const log: string[] = [];
   while (thread.get().older !== "none" || list.scrollTop > 0) {
     list.scrollTop -= 5_000;
     const { top } = list.getBoundingClientRect();
@@ -57,10 +56,9 @@ test("in 2,000 messages, what is read stays in its place while older ones come i
     if (list.scrollTop === 0 && thread.get().older === "more") thread.actions.loadOlderMessages();
     await vi.waitFor(() => expect(thread.get().older).not.toBe("loading"));
     await settle();
-    log.push(`${ids()}:${Math.round(performance.now() - t)}`); t = performance.now(); if (log.length > 70) throw new Error(log.join(" ") + " " + list.scrollTop);
     if (ids() > count) moved = Math.max(moved, Math.abs((read?.getBoundingClientRect().top ?? 0) - before));
   }
-  throw new Error(log.join(" "));
+  expect(ids()).toBe(2_000);
   expect(moved).toBeLessThan(1);
 });
 

@@ -1,3 +1,4 @@
+import type { Receipt } from "../../core/records";
 import { remember } from "./keep";
 import { createRowPresenter } from "./rows";
 import { selectionOffers } from "./selection";
@@ -10,7 +11,8 @@ export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
   const drawn = remember((rows: RowMessage[], anchor?: string) => rows.slice(windowStart(idsOf(rows), anchor)));
   const marking = remember(
     (
-      { receipts, recipientCount }: ThreadState["history"],
+      receipts: Receipt[],
+      recipientCount: number,
       selected: string[],
       stars: string[],
       translations: ReadonlyMap<string, string>,
@@ -28,7 +30,7 @@ export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
   return (state: ThreadState, rows: RowMessage[]): ThreadView => {
     const { history, reader, composer, rights, stars, selected } = state;
     const isSaving = composer.purpose.kind === "edit" && composer.purpose.saving;
-    const marks = marking(history, selected, stars, state.translations, isSaving);
+    const marks = marking(history.receipts, history.recipientCount, selected, stars, state.translations, isSaving);
     const chosen = selectedRows(rows, selected);
     return {
       list:

@@ -125,7 +125,9 @@ export function createRefresh(context: ThreadContext) {
       const kept = stored ?? readChatSnapshot(await deps.storage.localRead(snapshotPlace));
       const { history } = get();
       if (!kept || !isOpen() || isAnswered || history.latest.length > 0) return;
-      set({ history: paint(history, kept, now()), loaded: "yes" });
+      // The rows that the answer brings unchanged are then drawn already.
+      const messages = memo.take(kept.messages);
+      set({ history: paint(history, { ...kept, messages }, now()), loaded: "yes" });
     },
 
     async loadOlderMessages(rows: RowMessage[]): Promise<void> {

@@ -120,8 +120,10 @@ function showRow(key: string, message: RowMessage, above: RowMessage | undefined
   };
 }
 
-const isSameRow = (one: ShownRow, other: ShownRow) =>
-  (Object.keys(one) as (keyof ShownRow)[]).every((field) => Object.is(one[field], other[field]));
+function isSameRow(one: ShownRow, other: ShownRow): boolean {
+  for (const field in one) if (one[field as keyof ShownRow] !== other[field as keyof ShownRow]) return false;
+  return true;
+}
 
 function isSameDay(one: number, other: number): boolean {
   // Nearly all neighbours are answered without making dates.

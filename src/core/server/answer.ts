@@ -27,19 +27,22 @@ export const noAnswer = Object.freeze({ error: "الخدمة غير متاحة �
 const succeeded = (status: number) => status >= 200 && status < 300;
 
 export function createAnswers(events: Events) {
-  /** Gives the body of a successful answer; tells the app what a failed one means for all of it. */
-  function checkApiResponse<Answer>(status: number, body: unknown): Answer {
+  /**
+   * Gives the body of a successful answer; tells the app what a failed one means for all of it. What is said of an
+   * account that has left by now (`isCurrent` false) must not meet the next one.
+   */
+  function checkApiResponse<Answer>(status: number, body: unknown, isCurrent = true): Answer {
     const { error, code } = (body ?? {}) as { error?: string; code?: string };
     if (status === 426) events.emit("update-required");
-    if (status === 403 && code === "banned") events.emit("banned", { message: error || "تم حظرك" });
-    if (status === 401 && code === "session-revoked")
+    if (isCurrent && status === 403 && code === "banned") events.emit("banned", { message: error || "تم حظرك" });
+    if (isCurrent && status === 401 && code === "session-revoked")
       events.emit("session-revoked", { message: error || "أُنهيت هذه الجلسة. سجّل الدخول من جديد." });
     if (!succeeded(status)) throw new ApiError(error || "تعذر تنفيذ العملية.", status, code);
     return body as Answer;
   }
 
   /** `text` is missing when the connection broke in the middle of it. */
-  function readAnswer<Answer>(status: number, text: string | undefined): Answer {
+  function readAnswer<Answer>(status: number, text: string | undefined, isCurrent?: boolean): Answer {
     let body: unknown = noAnswer;
     try {
       if (text) body = JSON.parse(text);
@@ -48,7 +51,7 @@ export function createAnswers(events: Events) {
     }
     // A cut or foreign answer says nothing about what became of the request.
     if (text === undefined && succeeded(status)) throw new ApiError(noAnswer.error);
-    return checkApiResponse(status, body);
+    return checkApiResponse(status, body, isCurrent);
   }
 
   return { checkApiResponse, readAnswer };

@@ -102,6 +102,16 @@ describe("a request", () => {
     await expect(server.api("/x")).rejects.toMatchObject({ status });
     expect(heard).toEqual(events);
   });
+
+  it("never ends or bans the account that came after the one it was sent for", async () => {
+    const { server, storage, hear, heard } = app(() => {
+      storage.setSessionIdentity("omar");
+      return json({ code: "session-revoked" }, 401);
+    });
+    hear("session-revoked");
+    await expect(server.api("/x")).rejects.toMatchObject({ status: 401 });
+    expect(heard).toEqual([]);
+  });
 });
 
 describe("a second step", () => {

@@ -54,6 +54,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   }
 
   async function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
+    const began = storage.generation();
     const signal = options.signal ?? timeoutSignal(device.clock, REQUEST_MS);
     // The identity service may be slower than the server.
     const identified = await untilAborted(identityHeaders(), signal);
@@ -72,7 +73,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
       signal.throwIfAborted();
       return undefined;
     });
-    return readAnswer<Answer>(answer.status, text);
+    return readAnswer<Answer>(answer.status, text, began === storage.generation());
   }
 
   /** Asks the person to confirm who they are; fails when they don't. */

@@ -3,6 +3,7 @@ import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
 import type { Actions } from "../actions";
 import { errorText } from "../actions";
+import { isGuest } from "./guest";
 
 export interface AccountView {
   /** never empty: a guest stands in while no account is signed in */
@@ -49,11 +50,11 @@ export interface AccountDeps {
 
 export interface Account extends Readable<AccountView> {
   start(): Undo;
-  /** Makes a user current: the one way in. */
-  commitProfile(user: AppUser): void;
-  /** Makes the server's answer current, with this device's game counters. */
+  /** Makes the account of the server's answer current, with this device's game counters. */
   commitAnswer(profile: ServerProfile): void;
   saveProfile(fields: ProfileFields): Promise<void>;
+  /** Reads the profile again, which may have changed elsewhere. */
+  readProfile(): Promise<void>;
   signOut(): Promise<void>;
   setRole(role: AccountRole): void;
   setBan(message: string): void;
@@ -61,7 +62,8 @@ export interface Account extends Readable<AccountView> {
   endRevoked(message: string): Promise<void>;
 }
 
-const ENDS_DEVICE_SIGN_IN = [401, 403, 404];
+/** The server itself says that the account is not to be let in; any other failure says nothing about it. */
+const endsSignIn = (error: unknown) => [401, 403, 404].includes((error as { status?: number }).status ?? 0);
 
 export function createAccount(deps: AccountDeps): Account {
   const { actions, api, identity, toAppUser } = deps;
@@ -71,6 +73,7 @@ export function createAccount(deps: AccountDeps): Account {
   const user = () => view.get().user;
   const ended = () => patch({ signedIn: false, known: true });
 
+  /** The one way in. */
   const commitProfile = (next: AppUser) => {
     const committed = withCounters(next, readProgress(deps.storage, next.id));
     const switched = committed.id !== user().id;
@@ -86,30 +89,46 @@ export function createAccount(deps: AccountDeps): Account {
   };
   const commitAnswer = (profile: ServerProfile) => commitProfile(toAppUser(profile, user()));
 
-  const saveProfile = async ({ name, username, countryCode, showCountry, bio, age }: ProfileFields) => {
-    const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
-    const { profile } = await api<{ profile: ServerProfile }>("/profile", body);
-    commitAnswer(profile);
+  /** The account that asked may have left before the answer came. */
+  const takeProfile = async (answer: Promise<{ profile?: ServerProfile }>) => {
+    const { id } = user();
+    const { profile } = await answer;
+    if (profile && user().id === id) commitAnswer(profile);
   };
 
-  /** The web site's own accounts are known to the server by cookie, not to the identity service. */
+  /** Nobody is signed in at the identity service. The web site's own accounts are known to the server by cookie. */
   const findSiteAccount = async () => {
     if (!deps.servedByServer) return ended();
-    patch({ known: true });
+    patch({ known: true, signedIn: view.get().signedIn && user().site === true });
     try {
       const { profile } = await api<{ profile?: ServerProfile }>("/profile");
       if (identity?.userId()) return;
       if (profile) commitAnswer(profile);
       else ended();
-    } catch {
-      if (!identity?.userId()) ended();
+    } catch (error) {
+      if (!identity?.userId() && endsSignIn(error)) ended();
     }
+  };
+
+  const becomeGuest = () => {
+    const guest = deps.guestProfile();
+    deps.setSessionIdentity(guest.id);
+    patch({ user: guest, signedIn: false });
+    deps.saveLocalProfile(guest);
   };
 
   const confirm = async (id: string) => {
     const isCurrent = () => identity?.userId() === id;
+    const isIn = () => view.get().signedIn && user().id === id;
+    if (!isGuest(user().id) && user().id !== id) {
+      try {
+        becomeGuest();
+      } catch {
+        // The phone is full; the next start finds out again whose account it is.
+      }
+    }
     const fromDevice = keptAccount(deps.loadLocalProfile(), id);
-    if (fromDevice && !(view.get().signedIn && user().id === id)) commitProfile(fromDevice);
+    if (fromDevice && !isIn()) commitProfile(fromDevice);
     try {
       const { profile } = await api<{ profile?: ServerProfile }>("/profile");
       if (!isCurrent()) return;
@@ -118,8 +137,7 @@ export function createAccount(deps: AccountDeps): Account {
       if (isCurrent()) ended();
     } catch (error) {
       if (!isCurrent()) return;
-      const status = (error as { status?: number }).status;
-      if (fromDevice && !ENDS_DEVICE_SIGN_IN.includes(status ?? 0)) return;
+      if (isIn() && !endsSignIn(error)) return;
       ended();
       actions.setError(errorText(error));
     }
@@ -139,28 +157,39 @@ export function createAccount(deps: AccountDeps): Account {
     }
   };
 
+  let leaving = false;
   const signOut = async () => {
-    await deps.unregisterPushToken();
-    await identity?.signOut();
-    await deps.signOutNativeGoogle();
-    await deps.wipeLocalSession();
-    const guest = deps.guestProfile();
-    deps.setSessionIdentity(guest.id);
-    patch({ user: guest, signedIn: false, known: true });
-    deps.saveLocalProfile(guest);
+    leaving = true;
+    try {
+      await deps.unregisterPushToken();
+      await identity?.signOut();
+      await deps.signOutNativeGoogle();
+      await deps.wipeLocalSession();
+      becomeGuest();
+    } finally {
+      leaving = false;
+    }
   };
 
   let revoking = false;
   return {
     ...view,
-    commitProfile,
     commitAnswer,
-    saveProfile,
+    saveProfile({ name, username, countryCode, showCountry, bio, age }) {
+      const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
+      return takeProfile(api("/profile", body));
+    },
+    readProfile: () => takeProfile(api("/profile")),
     signOut,
     start() {
       // A known person never waits for the identity service, whose own server may be slow: it confirms later.
       if (kept && keptAccount(kept, kept.id)) commitProfile(kept);
-      return identity?.onUser((id) => void (id ? confirm(id) : findSiteAccount())) ?? (() => {});
+      const follow = (id: string | undefined) => {
+        if (id) void confirm(id);
+        // Whoever signs in next must not meet the rest of the sign-out.
+        else if (!leaving) void findSiteAccount();
+      };
+      return identity?.onUser(follow) ?? (() => {});
     },
     setRole: (role) => {
       if (user().role !== role) patch({ user: { ...user(), role } });
@@ -195,4 +224,4 @@ function readProgress(storage: AccountDeps["storage"], id: string): AppUser | un
 
 /** The profile on the device, when it is this account's and it has a user name: guests have none. */
 const keptAccount = (profile: AppUser | null, id: string) =>
-  profile?.id === id && profile.username && !id.startsWith("local-") ? profile : undefined;
+  profile?.id === id && profile.username && !isGuest(id) ? profile : undefined;

@@ -6,11 +6,14 @@ interface GuestDeps {
   now(): number;
 }
 
+const GUEST = "local-";
+export const isGuest = (id: string): boolean => id.startsWith(GUEST);
+
 /** Who is current while no account is signed in. */
 export function guestProfile({ storage, uuid, now }: GuestDeps): AppUser {
   return (
     storedGuest(storage) ?? {
-      id: `local-${uuid()}`,
+      id: `${GUEST}${uuid()}`,
       // not translated: a name like any other
       name: "ضيف زورفا",
       // not translated: its letter
@@ -30,7 +33,7 @@ export function guestProfile({ storage, uuid, now }: GuestDeps): AppUser {
 function storedGuest(storage: GuestDeps["storage"]): AppUser | undefined {
   try {
     const guest = JSON.parse(storage.getItem("zorva2.guest") ?? "null");
-    return typeof guest?.id === "string" && guest.id.startsWith("local-") ? guest : undefined;
+    return typeof guest?.id === "string" && isGuest(guest.id) ? guest : undefined;
   } catch {
     return undefined;
   }

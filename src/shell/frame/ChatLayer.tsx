@@ -1,10 +1,10 @@
-import { Suspense, useMemo } from "react";
+import { Suspense, useLayoutEffect, useMemo } from "react";
 import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
-import { account, chatBack, chatRemoved, closeChat, fresh, notify, place } from "../app";
+import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
 import { closeLayer, layers, openLayer } from "../place/layers";
 import { type OpenChat, privateChatId } from "../place/place";
 import { lockScreen } from "../privacy";
@@ -13,6 +13,8 @@ import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
 /** The open chat over everything, with its information sheet. */
 export function ChatLayer({ chat }: { chat: OpenChat }) {
   const info = useStore(layers, ({ info }) => info);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the sheet goes with the chat that it tells of
+  useLayoutEffect(() => () => closeLayer("info"), [chat.key]);
   return (
     <>
       <div className="v2-chat-layer" inert={info}>
@@ -83,7 +85,7 @@ function navigate(target: string) {
   if (!target) return;
   chatBack();
   // The step through the history comes later, and then finds another page in front.
-  closeChat();
+  place.closeChat();
   if (target === "settings") place.openSettings();
   else if (target === "contacts") place.openPeople();
   else place.openChats();

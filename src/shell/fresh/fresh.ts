@@ -70,7 +70,7 @@ interface ChatsAnswer {
   folders?: ChatFolder[];
 }
 
-const ofAccount = (): Omit<FreshView, "config" | "clockOffset" | "features"> => ({
+const ofAccount = (): Omit<FreshView, "config" | "clockOffset"> => ({
   social: emptySocial(),
   socialSince: 0,
   groups: [],
@@ -78,6 +78,7 @@ const ofAccount = (): Omit<FreshView, "config" | "clockOffset" | "features"> => 
   listed: { chats: false, social: false, groups: false },
   folders: [],
   dashboard: undefined,
+  features: SIGNED_OUT_FEATURES,
   admin: undefined,
 });
 
@@ -85,7 +86,6 @@ export function createFresh(deps: FreshDeps): Fresh {
   const { api, cached, kept, userId } = deps;
   const view = createStore<FreshView>({
     ...ofAccount(),
-    features: SIGNED_OUT_FEATURES,
     config: undefined,
     clockOffset: 0,
   });

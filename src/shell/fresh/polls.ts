@@ -112,9 +112,10 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   let liveTurns = 0;
   let failure = "";
 
+  const here = () => `${place.get().page} of ${account.get().user.id}`;
   const load = async () => {
-    const { page: shown } = place.get();
-    const task = loads[shown];
+    const task = loads[place.get().page];
+    const shown = here();
     if (!task || loading === shown || !account.get().signedIn || !page.visible()) return;
     loading = shown;
     try {
@@ -122,7 +123,7 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
       if (failure && actions.get().error === failure) actions.setError("");
       failure = "";
     } catch (error) {
-      if (place.get().page !== shown) return;
+      if (here() !== shown) return;
       failure = errorText(error);
       actions.setError(failure);
     } finally {

@@ -4,9 +4,9 @@ import { canMessage, messageablePeople, socialRelation } from "../../core/people
 import type { LaunchTarget, Ticket } from "../../core/records";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../account/account";
+import { isGuest } from "../account/guest";
 import { type Actions, errorText } from "../actions";
 import type { Fresh } from "../fresh/fresh";
-import { closeLayer } from "./layers";
 import type { AppLink } from "./links";
 import type { Place } from "./place";
 
@@ -26,6 +26,8 @@ export interface ArrivalDeps {
   readLaunchTarget(): Promise<LaunchTarget | null>;
   requestAnswer(callId: string): boolean;
   findFriend(username: string): void;
+  /** Closes what lies over the pages. */
+  makeWay(): void;
 }
 
 export interface Arrivals extends Readable<{ link: AppLink | null }> {
@@ -58,14 +60,19 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     follows[kind]();
   };
 
+  /** Whether the account that asked is still the one to be told. */
+  const isStill = (userId: string) => account.get().user.id === userId;
+
   const join = async (token: string) => {
-    if (!account.get().signedIn || token === joined) return;
+    const { user, signedIn } = account.get();
+    if (!signedIn || token === joined) return;
     joined = token;
     try {
       await api("/groups", { action: "join", token });
-      actions.notify("انضممت إلى المجموعة.");
+      if (isStill(user.id)) actions.notify("انضممت إلى المجموعة.");
       await fresh.loadGroups();
     } catch (error) {
+      if (!isStill(user.id)) return;
       joined = "";
       actions.notify(errorText(error));
     }
@@ -76,9 +83,9 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     if (!/^[0-9a-f-]{36}$/i.test(id)) return;
     try {
       const { ticket } = await api<{ ticket: Ticket }>(`/tickets?id=${id}`);
-      if (account.get().user.id === userId) place.go("support", { ticket });
+      if (isStill(userId)) place.go("support", { ticket });
     } catch (error) {
-      actions.notify(errorText(error));
+      if (isStill(userId)) actions.notify(errorText(error));
     }
   };
 
@@ -91,6 +98,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     const group = scope === "group" && groups.find((one) => one.id === id);
     if (!person && !group && ["dm", "group"].includes(scope)) return;
     target = undefined;
+    if (person || group) deps.makeWay();
     if (person) place.openPrivateChat(person);
     if (group) place.openGroupChat(group);
   };
@@ -118,7 +126,6 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       if (socialSince === 0 || personId === account.get().user.id) return false;
       const person = messageablePeople(social).find(({ id }) => id === personId);
       if (!person || !(socialRelation(social, personId) === "friend" || canMessage(social, personId))) return false;
-      closeLayer("info");
       place.closeChat();
       place.openPrivateChat(person);
       return true;
@@ -130,6 +137,17 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       };
       const undos = [
         view.subscribe(followAgain),
+        watch(
+          account,
+          ({ user }) => user.id,
+          (_, previous) => {
+            if (!previous || isGuest(previous)) return;
+            // What one account came for is not the next one's business.
+            target = undefined;
+            joined = "";
+            view.set({ link: null });
+          },
+        ),
         watch(account, ({ signedIn }) => signedIn, followAgain),
         watch(
           account,
@@ -138,6 +156,15 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
             if (!id) return;
             void openTicket(id);
             void readTarget();
+          },
+        ),
+        watch(
+          fresh,
+          ({ features, config }) => features.adminLab && config?.maintenance?.enabled === true,
+          (worksInLab) => {
+            if (!worksInLab) return;
+            if (!new URL(deps.address).searchParams.has("ticket")) place.go("lab");
+            void fresh.loadSocial().catch(() => {});
           },
         ),
         deps.page.onVisibility((visible) => void (visible && account.get().signedIn && readTarget())),

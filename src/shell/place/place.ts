@@ -98,8 +98,7 @@ export function createPlace(): Place {
     setAdminSection: (adminSection) => patch({ adminSection }),
     searchFocused: () => patch({ focusSearch: false }),
     groupChanged: (group) => patch({ group }),
-    reset: (home) =>
-      patch({ person: undefined, group: undefined, ticket: undefined, ...(home && { page: "home" as const }) }),
+    reset: (home) => patch({ ...START, page: home ? "home" : view.get().page }),
     back() {
       const { page, section, ticket, returns } = view.get();
       if (ticket && page === "support") patch({ ticket: undefined });

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { AppUser } from "../../../core/records";
+import type { ServerProfile } from "../../../core/records";
 import { show } from "../../../ui/testScreen";
 import { account } from "../../app";
 import type { ProfileEditorProps } from "../../screenProps";
@@ -19,7 +19,7 @@ vi.mock("../../screens", async (load) => ({
   ),
 }));
 
-const sara = { id: "sara", name: "سارة", username: "sara", bio: "قديم", countryCode: "SY" } as AppUser;
+const sara = { id: "sara", name: "سارة", username: "sara", bio: "قديم", countryCode: "SY" } as ServerProfile;
 
 test("saving the profile changes what was typed and nothing that changed elsewhere meanwhile", async () => {
   const requests: unknown[] = [];
@@ -27,11 +27,11 @@ test("saving the profile changes what was typed and nothing that changed elsewhe
     if (init?.method === "POST") requests.push(JSON.parse(String(init.body)));
     return Response.json({ profile: { ...sara, bio: "من الخادم" } });
   });
-  account.commitProfile(sara);
+  account.commitAnswer(sara);
   const { leave } = show(<EditProfile />);
   await userEvent.fill(page.getByRole("textbox"), "جديد");
   // The server's answer comes after the one kept on the phone.
-  account.commitProfile({ ...sara, countryCode: "TR", age: 27 });
+  account.commitAnswer({ ...sara, countryCode: "TR", age: 27 });
   await expect.element(page.getByRole("status")).toHaveTextContent("TR");
   await userEvent.click(page.getByRole("button", { name: "save" }));
   const saved = { name: "سارة", username: "sara", countryCode: "TR", showCountry: true, bio: "جديد", age: 27 };

@@ -1,6 +1,5 @@
 import { useState } from "react";
-import { api, identityAuth, upload } from "../../../core/app";
-import type { ServerProfile } from "../../../core/records";
+import { identityAuth, upload } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import { Avatar } from "../../../ui/Avatar";
 import { type ProfileDraft, profileDraft, profileFields } from "../../account/profileFields";
@@ -18,13 +17,13 @@ export function EditProfile() {
   };
   const savePhoto = async (file: File) => {
     await upload("profile", user.id, file);
-    await readProfile();
+    await account.readProfile();
   };
   const refresh = async () => {
     const signedIn = (await identityAuth())?.currentUser;
     await signedIn?.reload();
     await signedIn?.getIdToken(true);
-    await readProfile();
+    await account.readProfile();
   };
 
   return (
@@ -39,9 +38,4 @@ export function EditProfile() {
       onRefresh={() => void perform(refresh, "تم تحديث بيانات الحساب والصلاحيات.")}
     />
   );
-}
-
-async function readProfile(): Promise<void> {
-  const { profile } = await api<{ profile?: ServerProfile }>("/profile");
-  if (profile) account.commitAnswer(profile);
 }

@@ -1,10 +1,6 @@
-export const byId = <E extends HTMLElement = HTMLElement>(id: string): E => document.getElementById(id) as E;
+import { byId, keep, wantsCalm, write } from "../dom";
 
 export const field = (id: string): HTMLInputElement => byId<HTMLInputElement>(id);
-
-export function write(element: Element | null | undefined, text: string): void {
-  if (element && element.textContent !== text) element.textContent = text;
-}
 
 /** An element whose parts are spans, or drawings from the page's symbols where a part begins with "#". */
 export function build(tag: string, className: string, ...parts: string[]): HTMLElement {
@@ -21,19 +17,6 @@ export function build(tag: string, className: string, ...parts: string[]): HTMLE
   return element;
 }
 
-/**
- * One element for each name, made anew only when the names change: a tap that began on an element must end on the
- * same one, whatever was drawn in between.
- */
-export function keep(host: HTMLElement, names: readonly string[], make: (name: string) => HTMLElement): HTMLElement[] {
-  const list = names.join();
-  if (host.dataset.names !== list) {
-    host.dataset.names = list;
-    host.replaceChildren(...names.map(make));
-  }
-  return Array.from(host.children) as HTMLElement[];
-}
-
 export type Chip = { text: string; state?: "done" | "current" | undefined };
 
 export function drawChips(host: HTMLElement, chips: readonly Chip[]): void {
@@ -47,6 +30,6 @@ export function drawChips(host: HTMLElement, chips: readonly Chip[]): void {
 
 /** Moves an element once, for people who like things to move. */
 export function play(element: Element, frames: Keyframe[], duration: number): Promise<unknown> {
-  if (matchMedia("(prefers-reduced-motion: reduce)").matches) return Promise.resolve();
+  if (wantsCalm()) return Promise.resolve();
   return element.animate(frames, { duration, easing: "cubic-bezier(0.2, 0.8, 0.2, 1)" }).finished;
 }

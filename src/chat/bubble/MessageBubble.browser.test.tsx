@@ -1,0 +1,139 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import "../../ui/base.css";
+import { listen } from "../../core/events";
+import type { Message, MessagePayload } from "../../core/records";
+import { show } from "../../ui/testScreen";
+import type { PendingMessage } from "../send/pending";
+import { MessageBubble } from "./MessageBubble";
+import type { MessageBubbleProps } from "./props";
+
+vi.mock("../../core/app", () => ({ device: {}, privateFile: vi.fn(), serverOrigin: "" }));
+
+const actions = {
+  tap: vi.fn(),
+  hold: vi.fn(),
+  cancelHold: vi.fn(),
+  move: vi.fn(),
+  pick: vi.fn(),
+  react: vi.fn(),
+  retry: vi.fn(),
+  pause: vi.fn(),
+  resume: vi.fn(),
+  cancel: vi.fn(),
+};
+
+function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubbleProps> = {}) {
+  const message = { id: "1", sender: "omar", name: "عمر", created_at: 1, ...row };
+  const same = { scope: "dm" as const, scopeId: "me~omar", meId: "me", meName: "سارة", mePhoto: "", peerName: "عمر" };
+  const marks = { showDay: false, picked: false, selecting: false, starred: false, read: false, delivered: false };
+  const view = { ...same, ...marks, translation: undefined, busy: false, actions, ...props };
+  return { message, ...show(<MessageBubble {...view} message={message} />) };
+}
+
+/** What a person reads from top to bottom, but for the time; marks by their names. */
+function said(host: HTMLElement): string[] {
+  const parts: string[] = [];
+  const walker = document.createTreeWalker(host, NodeFilter.SHOW_TEXT | NodeFilter.SHOW_ELEMENT);
+  while (walker.nextNode()) {
+    const node = walker.currentNode;
+    if (node instanceof Text && !node.parentElement?.closest("time")) parts.push(node.data);
+    if (node instanceof Element && node.matches("footer [role=img]")) parts.push(`<${node.ariaLabel}>`);
+  }
+  return parts;
+}
+
+const reactions = [
+  { e: "👍", u: "a" },
+  { e: "❤️", u: "me" },
+  { e: "👍", u: "c" },
+];
+const answer = { reply_to: "0", reply_name: "سعاد", reply_text: "وين؟" };
+const poll: MessagePayload = { type: "poll", question: "متى؟", options: ["اليوم"] };
+const call: MessagePayload = { type: "call", mode: "audio", outcome: "missed" };
+const SENT = "<أُرسلت إلى الخادم>";
+
+test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps>, string[]]>([
+  [
+    "a deleted message keeps where it came from and how far it got",
+    { sender: "me", text: "سر", deleted_at: 2, edited_at: 2, forwarded: 1, reactions, ...answer },
+    { read: true, starred: true, translation: "secret" },
+    ["أنت", "معاد توجيهها", "حُذفت هذه الرسالة", "<مميّزة بنجمة>", "<تمت القراءة>"],
+  ],
+  ["a deleted call is a deleted message", { payload: call, deleted_at: 2 }, {}, ["عمر", "حُذفت هذه الرسالة"]],
+  ["a card stands without the text", { payload: poll, text: "متى؟" }, {}, ["عمر", "استطلاع", "متى؟", "اليوم"]],
+  ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر", "ملصق"]],
+  ["other codes are", { text: "[[sticker:LOVE]]" }, {}, ["عمر", "[[sticker:LOVE]]"]],
+  [
+    "reactions are counted by emoji, the first one first",
+    { text: "هلا", reactions },
+    {},
+    ["عمر", "هلا", "👍", "2", "❤️"],
+  ],
+  ["an answer quotes", { text: "هون", ...answer }, {}, ["عمر", "سعاد", "وين؟", "هون"]],
+  [
+    "an answer to what is gone says so",
+    { text: "هون", reply_to: "0", reply_text: "وين؟", reply_deleted: 1 },
+    {},
+    ["عمر", "رسالة", "حُذفت الرسالة الأصلية", "هون"],
+  ],
+  [
+    "an edited text is marked and translated",
+    { text: "hi", edited_at: 2 },
+    { translation: "هلا" },
+    ["عمر", "hi", "هلا", "تم التعديل"],
+  ],
+  ["staff show what they are", { text: "هلا", sender_role: "support" }, {}, ["عمر", "دعم فني", "هلا"]],
+  ["members don't", { text: "هلا", sender_role: "member" }, {}, ["عمر", "هلا"]],
+  ["an own message is sent", { sender: "me", text: "هلا" }, {}, ["أنت", "هلا", SENT]],
+  ["then delivered", { sender: "me", text: "هلا" }, { delivered: true }, ["أنت", "هلا", "<وصلت للطرف الآخر>"]],
+  [
+    "before that it is on its way",
+    { sender: "me", text: "هلا", phase: "sending" },
+    {},
+    ["أنت", "هلا", "<جارٍ الإرسال>"],
+  ],
+  [
+    "or stuck",
+    { sender: "me", text: "هلا", phase: "failed", error: "لا شبكة" },
+    {},
+    ["أنت", "هلا", "<تعذر تأكيد الإرسال>", "لا شبكة", "إعادة المحاولة"],
+  ],
+])("%s", (_, row, props, texts) => {
+  expect(said(draw(row, props).host)).toEqual(texts);
+});
+
+test("a call rings back the other person of the chat, whoever rang first", async () => {
+  const rung = vi.fn();
+  onTestFinished(listen("voice-call", rung));
+  draw({ sender: "me", payload: call });
+  await page.getByRole("button", { name: "إعادة الاتصال عمر" }).click();
+  expect(rung.mock.lastCall?.[0]).toMatchObject({ id: "omar", name: "عمر" });
+});
+
+test("while messages are being selected, a press on a button in one means the message", async () => {
+  const { message } = draw({ text: "هلا", reactions }, { selecting: true });
+  await page.getByRole("button", { name: "❤️" }).click({ force: true });
+  expect(actions.react).not.toHaveBeenCalled();
+  expect(actions.tap).toHaveBeenCalledExactlyOnceWith(expect.anything(), message, true);
+
+  // Heard as a tap, too, this one would take the message out of the selection again.
+  await page.getByRole("button", { name: "خيارات الرسالة" }).click();
+  expect(actions.pick).toHaveBeenCalledExactlyOnceWith(message, true);
+  expect(actions.tap).toHaveBeenCalledOnce();
+});
+
+const [CANCEL, RETRY] = ["إلغاء الإرسال", "إعادة المحاولة"];
+
+test.each<[string, Partial<PendingMessage>, buttons: string[], busy?: boolean]>([
+  ["waiting", { phase: "sending", stage: "waiting" }, [CANCEL]],
+  ["uploading", { phase: "sending", stage: "uploading" }, ["إيقاف الرفع مؤقتاً", CANCEL]],
+  ["paused", { phase: "paused", stage: "uploading", resumes: true }, ["متابعة الرفع", CANCEL]],
+  ["failed", { phase: "failed" }, [RETRY, CANCEL, RETRY]],
+  ["failed while an edit is being saved", { phase: "failed" }, [], true],
+  ["posted", { phase: "sent" }, []],
+])("what can be done about a file that is %s", (_, row, buttons, busy = false) => {
+  const { host } = draw({ sender: "me", file: new File(["1"], "plan.pdf"), ...row }, { busy });
+  const offered = [...host.querySelectorAll("button:enabled")].map((button) => button.ariaLabel ?? button.textContent);
+  expect(offered).toEqual(buttons);
+});

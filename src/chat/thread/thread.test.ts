@@ -1,0 +1,359 @@
+import { describe, expect, it } from "vitest";
+import type { Message } from "../../core/records";
+import { OUTBOX_KEY } from "./outbox";
+import { createWorld, cutOff, heldAnswer, refusal } from "./testWorld";
+
+describe("an open chat", () => {
+  it("tells how far its reader is, and no further", async () => {
+    const { start, pass, push, write, requests, asked } = createWorld();
+    const { texts, get, actions } = start().open();
+    await pass(0);
+    expect(texts()).toEqual(["0", "1", "2"]);
+    expect(asked()).toEqual(["page", "delivered", "read"]);
+
+    actions.scrolled({ above: 0, below: 900 });
+    const { created_at } = write("ali", "3");
+    push();
+    await pass(0);
+    expect(get()).toMatchObject({ newBelow: true, atBottom: false });
+    expect(requests).toMatchObject([{ kind: "page" }, { kind: "delivered", timestamp: created_at }]);
+    actions.sawBottom();
+    await pass(0);
+    expect(requests.slice(2)).toMatchObject([{ kind: "read", timestamp: created_at }]);
+  });
+
+  it("marks nothing that was read on another device", async () => {
+    const { start, pass, page, next, asked, messages } = createWorld();
+    const read = messages[2]?.created_at ?? 0;
+    const receipts = [{ user_id: "me", delivered_at: 0, read_at: read }];
+    next.set("page", [Response.json({ ...page(), receipts })]);
+    start().open();
+    await pass(0);
+    expect(asked()).toEqual(["page"]);
+  });
+
+  it("tells a delivery again after a failure, which it shows", async () => {
+    const { start, pass, next, asked, push } = createWorld();
+    next.set("delivered", [refusal(500, "الخدمة متوقفة")]);
+    const { get } = start().open();
+    await pass(0);
+    expect(get().error).toBe("الخدمة متوقفة");
+    push();
+    await pass(0);
+    expect(asked()).toEqual(["page", "delivered", "page", "delivered", "read"]);
+  });
+
+  it("misses no message that comes while an answer is under way", async () => {
+    const { start, pass, push, write, next, page } = createWorld();
+    const slow = heldAnswer();
+    next.set("page", [slow.answer]);
+    const { texts } = start().open();
+    await pass(0);
+    const early = structuredClone(page());
+    write("ali", "3");
+    push();
+    slow.give(early);
+    await pass(0);
+    expect(texts()).toEqual(["0", "1", "2", "3"]);
+  });
+
+  it("shows only the newest answer, but loses no change that an older one told", async () => {
+    const { start, pass, push, next, page } = createWorld(3, 3);
+    const { texts, say, actions } = start().open();
+    await pass(0);
+    const slow = heldAnswer();
+    next.set("page", [slow.answer]);
+    push();
+    await pass(0);
+    say("3");
+    actions.scrolled({ above: 0, below: 900 });
+    await pass(0);
+    slow.give({ ...page(), messages: [], changes: [{ id: "m0", kind: "hide" }] });
+    await pass(0);
+    expect(texts()).toEqual(["0", "1", "2", "3"]);
+    push();
+    await pass(0);
+    expect(texts()).toEqual(["1", "2", "3"]);
+  });
+
+  it("asks ever more slowly, and not at all while nobody looks", async () => {
+    const { start, pass, show, asked } = createWorld(0);
+    const { close } = start().open();
+    await pass(40_000);
+    expect(asked()).toHaveLength(3);
+    show(false);
+    await pass(60_000);
+    expect(asked()).toEqual([]);
+    show(true);
+    await pass(0);
+    expect(asked()).toEqual(["page"]);
+    close();
+    await pass(60_000);
+    expect(asked()).toEqual([]);
+  });
+
+  it("opens with what the phone has kept, and says why there is no more", async () => {
+    const { start, pass, phone, next, device, messages } = createWorld();
+    const disappears = device.clock.now() + 60_000;
+    messages[0] = { id: "m0", created_at: 1, text: "0", expires_at: disappears };
+    start().open();
+    await pass(0);
+    next.set("page", [refusal(500, "متوقف")]);
+    const second = start().open();
+    await pass(0);
+    expect([second.texts(), second.get().error]).toEqual([["0", "1", "2"], "متوقف"]);
+    phone.serve = cutOff;
+    await pass(60_000);
+    expect(second.texts()).toEqual(["1", "2"]);
+    const third = start().open();
+    await pass(0);
+    expect(third.texts()).toEqual(["1", "2"]);
+    expect(third.get()).toMatchObject({ offline: true, error: "", list: "rows" });
+  });
+
+  it("has a face for a chat that can't be loaded, and one for an empty chat", async () => {
+    const { start, pass, next, messages } = createWorld(0);
+    next.set("page", [refusal(500)]);
+    const { get, actions } = start().open();
+    expect(get().list).toBe("loading");
+    await pass(0);
+    expect(get().list).toBe("failed");
+    actions.refreshThread();
+    await pass(0);
+    expect([get().list, messages]).toEqual(["empty", []]);
+  });
+
+  it("is empty at once when it was cleared, on the phone as well", async () => {
+    const { start, pass, device, messages, phone } = createWorld();
+    const { texts } = start().open();
+    await pass(0);
+    messages.length = 0;
+    device.events.emit("chat-cleared", "dm:ali~me");
+    expect(texts()).toEqual([]);
+    await pass(0);
+    phone.serve = cutOff;
+    const again = start().open();
+    await pass(0);
+    expect(again.texts()).toEqual([]);
+  });
+});
+
+describe("an own message", () => {
+  it("stands in the list at once, and stays the same row when the server has it", async () => {
+    const { start, pass, next } = createWorld(1);
+    const { get, say, texts } = start().open();
+    await pass(0);
+    const slow = heldAnswer();
+    next.set("send", [slow.answer]);
+    say(" مرحبا ");
+    expect(get().composer.draft).toBe("");
+    const [first, sending] = get().rows;
+    expect(sending?.message).toMatchObject({ text: "مرحبا", phase: "sending" });
+    next.set("page", [heldAnswer().answer]);
+    slow.give({ id: "m9" });
+    await pass(0);
+    expect(get().rows[1]).toMatchObject({ key: sending?.key, message: { id: "m9", phase: "sent" } });
+    expect(get().rows[0]).toBe(first);
+    expect(texts()).toEqual(["0", "مرحبا"]);
+  });
+
+  it("that met no network goes out when there is one, or when the chat opens in the next run", async () => {
+    const { start, pass, phone, findNetwork, messages } = createWorld(0);
+    const { serve } = phone;
+    const { say, get } = start().open();
+    phone.serve = cutOff;
+    say("أولى");
+    await pass(60_000);
+    expect(get().rows[0]?.message).toMatchObject({ phase: "failed" });
+    phone.serve = serve;
+    findNetwork();
+    await pass(0);
+    phone.serve = cutOff;
+    say("ثانية");
+    await pass(0);
+    phone.serve = serve;
+    start().open();
+    await pass(0);
+    expect(messages.map(({ text }) => text)).toEqual(["أولى", "ثانية"]);
+  });
+
+  it("that the server refuses says so, and is gone after a restart", async () => {
+    const { start, pass, next, messages } = createWorld(0);
+    next.set("send", [refusal(403, "لا يمكنك الكتابة هنا.")]);
+    const { say, get, bubble } = start().open();
+    say("لا");
+    await pass(0);
+    const refused = get().rows[0]?.message;
+    expect(refused).toMatchObject({ phase: "failed", error: "لا يمكنك الكتابة هنا." });
+    start().open();
+    await pass(0);
+    expect(messages).toEqual([]);
+    if (refused) bubble.cancel(refused);
+    expect(get().list).toBe("empty");
+  });
+
+  it("waits while the chat is read-only, and leaves once its writer may write again", async () => {
+    const { start, pass, phone, messages } = createWorld(0);
+    const { serve } = phone;
+    phone.serve = cutOff;
+    const first = start().open();
+    first.say("انتظار");
+    await pass(0);
+    phone.serve = serve;
+    const { setRights, say } = start().open({ closed: true });
+    say("ممنوع");
+    await pass(0);
+    expect(messages).toEqual([]);
+    setRights({ closed: false });
+    await pass(0);
+    expect(messages.map(({ text }) => text)).toEqual(["انتظار"]);
+  });
+
+  it("never goes out in the name of who signs in next, and waits for its writer", async () => {
+    const { start, pass, phone, requests, keep } = createWorld(0);
+    const { serve } = phone;
+    phone.serve = cutOff;
+    const app = start();
+    app.open().say("سر");
+    await pass(500);
+    const signedOut = app.storage.wipeLocalSession();
+    phone.user = "other";
+    phone.serve = serve;
+    await pass(60_000);
+    await signedOut;
+    app.open({}, "other");
+    await pass(60_000);
+    expect(requests.filter(({ kind }) => kind === "send")).toEqual([]);
+    expect(keep.get(OUTBOX_KEY)).toContain("سر");
+    phone.user = "me";
+    app.open();
+    await pass(0);
+    expect(requests.filter(({ kind }) => kind === "send")).toMatchObject([{ text: "سر", as: "me" }]);
+  });
+});
+
+describe("a message's change", () => {
+  it("by an edit is saved once, and not at all when nothing changed", async () => {
+    const { start, pass, asked, next, messages, requests } = createWorld(0);
+    const { say, get, actions } = start().open();
+    say("قبل");
+    await pass(0);
+    const edit = () => messages[0] && actions.startEdit(messages[0]);
+    edit();
+    actions.sendFromComposer();
+    await pass(0);
+    expect(get().composer).toMatchObject({ draft: "", purpose: { kind: "write" } });
+    expect(asked()).not.toContain("edit");
+
+    next.set("edit", [refusal(409, "انتهت المهلة.")]);
+    edit();
+    say("بعد");
+    expect(get().composer.purpose).toMatchObject({ kind: "edit", saving: true });
+    actions.sendFromComposer();
+    await pass(0);
+    expect(requests.filter(({ kind }) => kind === "edit")).toMatchObject([{ id: "m0", text: "بعد" }]);
+    expect(get()).toMatchObject({ error: "انتهت المهلة.", composer: { draft: "بعد", purpose: { saving: false } } });
+  });
+
+  it("for several stops at the first failure, and what was done before shows as done", async () => {
+    const { start, pass, next, phone } = createWorld();
+    const { get, actions, bubble } = start().open();
+    await pass(0);
+    const rows = get().rows.map(({ message }) => message);
+    for (const row of rows) bubble.pick(row, false);
+    expect(get().selected).toHaveLength(3);
+    next.set("delete", [Response.json({}), refusal(403, "ليست لك.")]);
+    const { serve } = phone;
+    phone.serve = (url, init) => (init.body ? serve(url, init) : cutOff());
+    actions.removeMessages("delete", rows);
+    await pass(0);
+    expect(get()).toMatchObject({ error: "ليست لك.", selected: [] });
+    expect(get().rows.map(({ message }) => "deleted_at" in message && !!message.deleted_at)).toEqual([
+      true,
+      false,
+      false,
+    ]);
+  });
+
+  it("by a reaction shows at once, and goes back when it failed", async () => {
+    const { start, pass, next, requests } = createWorld(1);
+    const { get, bubble } = start().open();
+    await pass(0);
+    const message = () => get().rows[0]?.message as Message;
+    const react = (emoji: string) => bubble.react(message(), emoji);
+    const reactions = () => message().reactions;
+    react("👍");
+    react("❤️");
+    expect(reactions()).toEqual([{ e: "❤️", u: "me" }]);
+    react("❤️");
+    expect(reactions()).toEqual([]);
+    await pass(0);
+    next.set("react", [refusal(500)]);
+    react("😂");
+    await pass(0);
+    expect(reactions() ?? []).toEqual([]);
+    const asked = requests.filter(({ kind }) => kind === "react").map(({ emoji }) => emoji);
+    expect(asked).toEqual(["👍", "❤️", null, "😂"]);
+  });
+});
+
+it("searches once the typing pauses, and shows no answer to an earlier question", async () => {
+  const { start, pass, next, requests } = createWorld();
+  const { get, actions } = start().open();
+  const searches = () => requests.filter(({ kind }) => kind === "search").map(({ q }) => q);
+  actions.openSearch();
+  actions.search("س");
+  await pass(1_000);
+  expect(searches()).toEqual([]);
+  const slow = heldAnswer();
+  next.set("search", [slow.answer, Response.json({ results: [{ id: "m1", created_at: 1 }] })]);
+  actions.search("سل");
+  await pass(300);
+  actions.search("سلا");
+  await pass(350);
+  actions.search("سلام");
+  await pass(350);
+  slow.give({ results: [] });
+  await pass(0);
+  expect(searches()).toEqual(["سلا", "سلام"]);
+  expect(get().search).toMatchObject({ searching: false, results: [{ id: "m1" }] });
+  actions.pickResult("m1");
+  expect(get()).toMatchObject({ search: { state: "closed" }, scroll: { to: "message", id: "m1" } });
+});
+
+it("walks through the pins in turn", async () => {
+  const { start, pass, next, page, messages } = createWorld();
+  next.set("page", [Response.json({ ...page(), pinned: messages })]);
+  const { get, actions } = start().open();
+  await pass(0);
+  const seen = [0, 1, 2, 3].map(() => {
+    const { pin } = get();
+    actions.jumpToNextPin();
+    return [pin, get().scroll];
+  });
+  expect(seen.map(([pin]) => pin)).toEqual([0, 1, 2, 0]);
+  expect(seen[3]?.[1]).toEqual({ to: "message", id: "m0" });
+});
+
+it("selects by a long press that stays in its place; the click that ends it changes nothing", async () => {
+  const { start, pass } = createWorld();
+  const { get, bubble } = start().open();
+  await pass(0);
+  const [first, second] = get().rows.map(({ message }) => message);
+  if (!first || !second) throw new Error("no rows");
+  const at = (clientX: number) => ({ button: 0, clientX, clientY: 0, target: null });
+  const press = async (row: typeof first, moved: number) => {
+    bubble.hold(at(0), row);
+    bubble.move(at(moved));
+    await pass(380);
+    bubble.cancelHold();
+    bubble.tap(at(moved), row, get().selected.length > 0);
+  };
+  await press(first, 13);
+  expect(get().selected).toEqual([]);
+  await press(first, 12);
+  expect(get().selected).toEqual([first]);
+  bubble.tap(at(0), second, true);
+  bubble.tap(at(0), first, true);
+  expect(get().selected).toEqual([second]);
+});

@@ -1,0 +1,142 @@
+import { expect, it, vi } from "vitest";
+import type { ChatSummary, Person } from "../../core/records";
+import { createFresh, type Fresh } from "./fresh";
+
+const chat = (id: string, part: Partial<ChatSummary> = {}): ChatSummary => ({
+  scope: "dm",
+  id,
+  at: 1,
+  text: "",
+  unread: 0,
+  ...part,
+});
+const person = (id: string): Person => ({ id, name: id });
+
+/** The lists of one phone; every request and every read of the phone's own copies waits to be answered. */
+function phone() {
+  const waiting = new Map<string, (answer: object | Error) => void>();
+  const wait = (name: string) =>
+    new Promise<never>((resolve, reject) =>
+      waiting.set(name, (answer) => (answer instanceof Error ? reject(answer) : resolve(answer as never))),
+    );
+  let userId = "sara";
+  const onConfig = vi.fn();
+  const onRole = vi.fn();
+  const fresh = createFresh({
+    now: () => 1000,
+    api: wait,
+    cached: wait,
+    kept: (path) => wait(`kept ${path}`),
+    userId: () => userId,
+    onConfig,
+    onRole,
+  });
+  const answer = async (name: string, body: object | Error) => {
+    waiting.get(name)?.(body);
+    waiting.delete(name);
+    await new Promise((resume) => setTimeout(resume));
+  };
+  const become = (id: string) => {
+    userId = id;
+    return fresh.switchAccount();
+  };
+  return { fresh, answer, become, onConfig, onRole };
+}
+
+it.each<[keyof Fresh & `load${string}`, string, object]>([
+  ["loadSocial", "/social", { friends: [person("ali")], requests: [], pending: [] }],
+  ["loadChats", "/chats", { chats: [chat("ali~sara")], folders: [{ id: "f1", name: "Family" }] }],
+  ["loadGroups", "/groups", { groups: [{ id: "g1", name: "Friends" }] }],
+  ["loadDashboard", "/dashboard", { unread: { dm: 3 } }],
+  ["loadFeatures", "/features", { audio: true, video: true, adminLab: true, role: "owner" }],
+  ["loadAdmin", "/admin", { secrets: true }],
+])("%s takes an answer over, unless another account is there by then", async (load, path, body) => {
+  const { fresh, answer, become, onRole } = phone();
+  const empty = fresh.get();
+  void fresh[load]();
+  await answer(path, body);
+  expect(fresh.get()).not.toEqual(empty);
+
+  void become("omar");
+  expect(fresh.get()).toEqual(empty);
+  void fresh[load]();
+  void become("rana");
+  onRole.mockClear();
+  await answer(path, body);
+  expect(fresh.get()).toEqual(empty);
+  expect(onRole).not.toHaveBeenCalled();
+});
+
+it("paints the lists of the phone first, and never over newer ones", async () => {
+  const { fresh, answer, become } = phone();
+  void become("sara");
+  await answer("kept /social", { friends: [person("ali")], requests: [], pending: [] });
+  expect(fresh.get()).toMatchObject({ social: { friends: [{ id: "ali" }] }, socialSince: 0, listed: { chats: false } });
+
+  void fresh.loadChats();
+  await answer("/chats", { chats: [chat("new")], folders: [] });
+  await answer("kept /chats", { chats: [chat("old")], folders: [] });
+  expect(Object.keys(fresh.get().chats)).toEqual(["dm:new"]);
+
+  void become("omar");
+  await answer("kept /chats", { chats: [chat("of omar")] });
+  expect(fresh.get()).toMatchObject({
+    social: { friends: [] },
+    chats: { "dm:of omar": {} },
+    listed: { social: false },
+  });
+});
+
+it("tells nobody of an answer without news, and keeps the record of every row that is the same", async () => {
+  const { fresh, answer } = phone();
+  const poll = async (...chats: ChatSummary[]) => {
+    void fresh.loadChats();
+    await answer("/chats", { chats, folders: [] });
+    return fresh.get().chats;
+  };
+  const first = await poll(chat("ali"), chat("omar"));
+  const heard = vi.fn();
+  fresh.subscribe(heard);
+  await poll(chat("ali"), chat("omar"));
+  expect(heard).not.toHaveBeenCalled();
+  const next = await poll(chat("ali"), chat("omar", { unread: 1 }));
+  expect(heard).toHaveBeenCalledOnce();
+  expect(next["dm:ali"]).toBe(first["dm:ali"]);
+});
+
+it("knows since when the people are the server's own", async () => {
+  const { fresh, answer } = phone();
+  const since = async (part: object) => {
+    void fresh.loadSocial();
+    await answer("/social", { friends: [], requests: [], pending: [], ...part });
+    return fresh.get().socialSince;
+  };
+  expect(await since({ offline: true })).toBe(0);
+  expect(await since({})).toBe(1000);
+});
+
+it("keeps the last configuration when the next one doesn't come", async () => {
+  const { fresh, answer, onConfig } = phone();
+  const load = async (body: object | Error) => {
+    const loading = fresh.reloadConfig();
+    await answer("/config", body);
+    return loading;
+  };
+  await load({ serverTime: 4000, minBuild: 5 });
+  expect(fresh.get()).toMatchObject({ config: { minBuild: 5 }, clockOffset: 3000 });
+  expect(await load(new Error("down"))).toBeUndefined();
+  expect(fresh.get().config).toEqual({ minBuild: 5 });
+  expect(onConfig).toHaveBeenCalledOnce();
+});
+
+it("reads the chats again after a change, and leaves a refusal to whoever asked for it", async () => {
+  const { fresh, answer } = phone();
+  const saving = fresh.saveChatPrefs("dm", "ali", { pinned: true });
+  await answer("/chats", {});
+  await answer("/chats", { chats: [chat("ali", { pinnedAt: 5 })] });
+  await saving;
+  expect(fresh.get().chats["dm:ali"]?.pinnedAt).toBe(5);
+  const refused = expect(fresh.folderAction({ action: "folder.create", name: "x" })).rejects.toThrow("full");
+  await answer("/chats", new Error("full"));
+  await refused;
+});
