@@ -1,3 +1,4 @@
+import type { Thread } from "../../src/chat/thread/types";
 import type { ChatScope } from "../../src/core/records";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
@@ -101,18 +102,21 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   }
 
   flood(105);
+  const failedRows = (thread?: Thread) =>
+    thread?.get().rows.filter(({ message }) => "phase" in message && message.phase === "failed") ?? [];
+
   for (let step = 0; step < STEPS && problems.length === 0; step++) {
     for (let deedsNow = 1 + Math.floor(random() * 4); deedsNow > 0; deedsNow--) {
       act();
       // Even the quickest finger leaves a phone the time to begin.
-      await town.advance(random() * 50);
+      await town.advance(Math.ceil(random() * 50));
     }
-    await town.advance(random() * STEP_MS);
+    await town.advance(Math.ceil(random() * STEP_MS));
     for (const person of people) lookForHoles(person);
   }
   if (problems.length > 0) return problems;
 
-  // The weather clears, and everybody looks into every chat once more.
+  // The weather clears. Everybody looks into every chat once more, and tries again what had failed.
   for (const { phone } of people) phone.changeWeather(fair);
   for (const [scope, scopeId] of CHATS) {
     const chat = `${scope}:${scopeId}`;
@@ -129,7 +133,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       people.every((person) => seenBy(person).join() === expected().slice(-seenBy(person).length).join()) &&
       people.every((person) => seenBy(person).length >= Math.min(80, server(chat).length));
     const end = town.clock.now() + CALM_MS;
-    while (!isDone() && town.clock.now() < end) await town.advance(500);
+    while (!isDone() && town.clock.now() < end) {
+      await town.advance(500);
+      for (const { thread } of people) for (const { message } of failedRows(thread)) thread?.bubble.retry(message);
+    }
     const texts = expected();
     const lost = wanted.filter((text) => !texts.includes(text));
     const twice = texts.filter((text, index) => texts.indexOf(text) !== index);

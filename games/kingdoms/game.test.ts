@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { type StorageState, testStorage } from "../testStorage";
 import { newProgress, saveProgress } from "./campaign";
 import { createSoloGame, type GameDevice } from "./game";
 import { type Kingdom, newKingdom, saveCampaign } from "./kingdom";
@@ -9,20 +10,13 @@ const KINGDOMS = "zorva.kingdoms.campaign.v1";
 const PROGRESS = "zorva.kingdoms.progress.v1";
 
 /** A phone whose clock stands still until seconds pass. */
-function createPhone(stored: Record<string, string> = {}, storage: "works" | "full" | "refused" = "works") {
+function createPhone(stored: Record<string, string> = {}, storage: StorageState = "works") {
   const sent: CloudState[] = [];
   let now = 0;
   const device: GameDevice = {
     clock: () => now,
     wallClock: () => 1_700_000_000_000 + now,
-    read(key) {
-      if (storage === "refused") throw new Error("refused");
-      return stored[key] ?? null;
-    },
-    write(key, text) {
-      if (storage !== "works") throw new Error(storage);
-      stored[key] = text;
-    },
+    ...testStorage(stored, storage),
     saveToAccount: (state) => sent.push(state),
   };
   const texts = createTexts();

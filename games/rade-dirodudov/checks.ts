@@ -1,3 +1,4 @@
+import { createChecks } from "../checks";
 import { matchStep, matchView, newMatch, nextRound } from "./match";
 import {
   type DrawEvent,
@@ -9,26 +10,6 @@ import {
   type Round,
   type Verdict,
 } from "./round";
-
-/** The rules' own checks. Each throws at the first thing that is wrong and gives the number of things it looked at. */
-function createChecks() {
-  let looked = 0;
-  const is = (actual: unknown, expected: unknown, what: string) => {
-    looked += 1;
-    const [found, wanted] = [JSON.stringify(actual), JSON.stringify(expected)];
-    if (found !== wanted) throw new Error(`${what}: ${found} instead of ${wanted}`);
-  };
-  const fails = (message: string, run: () => unknown, what: string) => {
-    let found = "nothing";
-    try {
-      run();
-    } catch (error) {
-      found = (error as Error).message;
-    }
-    is(found, message, what);
-  };
-  return { is, fails, count: () => looked };
-}
 
 const begin = () =>
   makeDrawRound({ drawer: "a", guesser: "b", options: ["tree", "flower", "bush"], answer: "tree", now: 0 });

@@ -5,7 +5,7 @@ import { finalText, playersText } from "../roomTexts";
 import type { MatchView } from "./match";
 import type { DrawMoves } from "./moves";
 import type { RoundView, Stroke } from "./round";
-import { RESULT_TEXT, type Showing, type Stamp, verdictText } from "./show";
+import { RESULT_TEXT, type Showing, type Stamp, verdictOf } from "./show";
 import type {} from "./table";
 
 /** A match in a room of the host: each phone is one player. */
@@ -123,8 +123,8 @@ const hasWon = ({ result, drawer, guesser }: RoundView, you: string) =>
 function stampOf(round: RoundView, you: string): Stamp | null {
   if (!round.answer) return null;
   const word = table.label(round.answer);
-  if (round.result) return { word, text: verdictText(round), isWin: hasWon(round, you) };
-  return canDraw() ? { word, text: "", isWin: false } : null;
+  if (round.result) return { word, verdict: verdictOf(round), isWin: hasWon(round, you) };
+  return canDraw() ? { word, verdict: [], isWin: false } : null;
 }
 
 function show(): void {

@@ -30,7 +30,7 @@ export interface Showing {
 
 export interface Stamp {
   word: string;
-  text: string;
+  verdict: string[];
   /** To be celebrated. */
   isWin: boolean;
   stars?: number;
@@ -44,10 +44,10 @@ export const RESULT_TEXT: Record<RoundResult, string> = {
 };
 
 /** How the round went. A wrong guess only wins when the drawing did not show the word. */
-export function verdictText({ result, guess, answer }: RoundView): string {
+export function verdictOf({ result, guess, answer }: RoundView): string[] {
   const { t } = window.ZorvaText;
   const isUnfit = result === "guesser-wins" && guess !== answer;
-  return [isUnfit && t("الرسمة لا تطابق"), result && t(RESULT_TEXT[result] ?? "—")].filter(Boolean).join(" · ");
+  return [...(isUnfit ? [t("الرسمة لا تطابق")] : []), ...(result ? [t(RESULT_TEXT[result] ?? "—")] : [])];
 }
 
 const HURRY_SECONDS = 10;
@@ -59,9 +59,12 @@ function showStamp(stamp: Stamp | null): void {
   box.dataset.stamp = key;
   box.hidden = !stamp;
   if (!stamp) return;
-  const lines = [stamp.word, stamp.text, stamp.stars ? "★".repeat(stamp.stars) : ""].filter(Boolean);
-  box.classList.toggle("win", stamp.isWin);
-  box.replaceChildren(...lines.map((line) => Object.assign(document.createElement("span"), { textContent: line })));
+  const { word, verdict, isWin, stars } = stamp;
+  const line = (tag: string, textContent: string) => Object.assign(document.createElement(tag), { textContent });
+  box.classList.toggle("win", isWin);
+  box.classList.toggle("over", verdict.length > 0);
+  box.replaceChildren(line("b", word), ...verdict.map((text) => line("span", text)));
+  if (stars) box.append(line("i", "★".repeat(stars)));
 }
 
 export function createShow(

@@ -7,7 +7,7 @@ import { offer } from "./offer";
 import { createPen } from "./pen";
 import type { RobotSettings } from "./robot";
 import { type Difficulty, type DrawEvent, REVIEWER, type Stroke, type Verdict } from "./round";
-import { createShow, RESULT_TEXT, type Showing, type Stamp, verdictText } from "./show";
+import { createShow, RESULT_TEXT, type Showing, type Stamp, verdictOf } from "./show";
 import type {} from "./text";
 import { createTools } from "./tools";
 
@@ -166,10 +166,10 @@ function act(event: DrawEvent): void {
 }
 
 function stampOf({ round }: Match): Stamp | null {
-  if (!round.result) return canDraw() ? { word: label(round.answer), text: "", isWin: false } : null;
+  if (!round.result) return canDraw() ? { word: label(round.answer), verdict: [], isWin: false } : null;
   const winner = { "drawer-wins": round.drawer, "guesser-wins": round.guesser }[round.result as string];
   const isWin = table.solo ? winner === table.solo.you : winner !== undefined;
-  return { word: label(round.answer), text: verdictText(round), isWin, stars: end?.stars };
+  return { word: label(round.answer), verdict: verdictOf(round), isWin, stars: end?.stars };
 }
 
 function phaseText({ phase, drawer, guesser }: Match["round"]): string {

@@ -1,3 +1,4 @@
+import { createChecks } from "../checks";
 import {
   achievementsFor,
   type ChapterCampaign,
@@ -31,25 +32,6 @@ import {
   type Role,
 } from "./case";
 import { botOpinion, interview, type SoloGame, soloAction, soloExpire, soloView, startSolo } from "./robots";
-
-/** The rules' own checks. Each gives the number of things that it found right, and throws at the first that is wrong. */
-function createChecks(complaint: string) {
-  let passed = 0;
-  const is = (actual: unknown, expected: unknown) => {
-    if (JSON.stringify(actual) !== JSON.stringify(expected)) throw new Error(complaint);
-    passed += 1;
-  };
-  const fails = (message: string | null, run: () => unknown) => {
-    let found: string | undefined;
-    try {
-      run();
-    } catch (error) {
-      found = (error as Error).message;
-    }
-    is(message === null ? found !== undefined : found, message ?? true);
-  };
-  return { is, fails, count: () => passed };
-}
 
 const clue = (id: string, ...excludes: string[]): CaseClue => ({ id, excludes });
 const small = () => makeCase(["a", "b", "c", "d"], "d", [clue("1", "a", "b"), clue("2", "c")]);

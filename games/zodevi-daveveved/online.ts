@@ -17,7 +17,7 @@ const match = followRoom<DetectiveRoom>({
   speak: setLocale,
   barTexts: () => texts.L().online,
   enter() {
-    for (const id of ["interrogation", "caseCampaign", "again", "stars"]) byId(id).hidden = true;
+    for (const id of ["interrogation", "t-suspectsLead", "caseCampaign", "again", "stars"]) byId(id).hidden = true;
     for (const control of document.querySelectorAll<HTMLElement>(".setup")) control.hidden = true;
     write(byId("message"), "");
     write(byId("saveStatus"), "");

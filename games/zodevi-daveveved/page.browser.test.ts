@@ -67,6 +67,16 @@ test("a case closes when its time is up, and a question is answered in any langu
   expect(["#discover", "#open", ".suspect button"].filter((button) => enabled(page, button))).toEqual([]);
 });
 
+test("what has happened comes into sight, and the page that frames the game stays where it is", async () => {
+  const page = await open();
+  const inner = page.find("body").ownerDocument.defaultView as Window;
+  const frame = inner.frameElement as HTMLElement;
+  frame.style.cssText = "display: block; width: 360px; height: 700px; margin-block: 300px";
+  page.find("#discover").click();
+  await expect.poll(() => inner.scrollY).toBeGreaterThan(200);
+  expect(window.scrollY).toBe(0);
+});
+
 test("the page reads in Arabic before its scripts run", () => {
   const page = new DOMParser().parseFromString(html, "text/html");
   for (const [id, key] of Object.entries(STATIC)) {
@@ -121,6 +131,10 @@ test("a tap that outlives a new state of the match votes once, and names are onl
   page.post("event-rejected", { ref: "m1", code: "too-fast", message: "No" });
   await expect.poll(() => page.text("#message")).toBe(I18N.en.online.tooFast);
   expect(enabled(page, "#votes button")).toBe(true);
+
+  page.find("#votes [data-key=p2]").click();
+  page.pass(20_000);
+  await expect.poll(() => page.text("#message")).toBe("The server didn't answer. Check your connection.");
 });
 
 test("the shown match never goes back to an older state", async () => {

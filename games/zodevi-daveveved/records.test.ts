@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { type StorageState, testStorage } from "../testStorage";
 import { newCampaign } from "./campaign";
 import { type ClosedCase, newProgress, recordResult } from "./career";
 import { createRecords, type DetectiveCloudCopy } from "./records";
@@ -8,17 +9,10 @@ const CAMPAIGN = "zorva.detective.campaign.v1";
 
 const won: ClosedCase = { phase: "finished", role: "detective", result: "detectives-win" };
 
-function createPhone(stored: Record<string, string> = {}, storage: "works" | "full" | "refused" = "works") {
+function createPhone(stored: Record<string, string> = {}, storage: StorageState = "works") {
   const sent: DetectiveCloudCopy[] = [];
   const records = createRecords({
-    read(key) {
-      if (storage === "refused") throw new Error("refused");
-      return stored[key] ?? null;
-    },
-    write(key, text) {
-      if (storage !== "works") throw new Error(storage);
-      stored[key] = text;
-    },
+    ...testStorage(stored, storage),
     saveToAccount: (copy) => sent.push(structuredClone(copy)),
   });
   return { records, sent, stored };

@@ -52,7 +52,17 @@ async function encode({ svg, closer, grain, largest }) {
   const [shownWidth, shownHeight] = [width / closer, ((width / closer) * 16) / 9];
   const thumbnail = canvasOf(108, 192, (context) => {
     context.imageSmoothingQuality = "high";
-    context.drawImage(wall, (width - shownWidth) / 2, (height - shownHeight) / 2, shownWidth, shownHeight, 0, 0, 108, 192);
+    context.drawImage(
+      wall,
+      (width - shownWidth) / 2,
+      (height - shownHeight) / 2,
+      shownWidth,
+      shownHeight,
+      0,
+      0,
+      108,
+      192,
+    );
   });
   return { wall: await pack(wall, largest.wall), thumbnail: await pack(thumbnail, largest.thumbnail) };
 

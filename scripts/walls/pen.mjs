@@ -29,12 +29,17 @@ export function createPen(seed) {
     },
     radial: (colors, x = 0.5, y = 0.5, radius = 0.5) =>
       define("radialGradient", `cx="${x}" cy="${y}" r="${radius}"`, stops(colors)),
-    blur: (x, y = x) => filter(`<feGaussianBlur stdDeviation="${x} ${y}"/>`, 'x="-100%" y="-100%" width="300%" height="300%"'),
+    blur: (x, y = x) =>
+      filter(`<feGaussianBlur stdDeviation="${x} ${y}"/>`, 'x="-100%" y="-100%" width="300%" height="300%"'),
     filter,
     clip: (content) => define("clipPath", "", content),
     mask: (content) => define("mask", "", content),
     pattern: (width, height, content, transform = "") =>
-      define("pattern", `width="${width}" height="${height}" patternUnits="userSpaceOnUse" patternTransform="${transform}"`, content),
+      define(
+        "pattern",
+        `width="${width}" height="${height}" patternUnits="userSpaceOnUse" patternTransform="${transform}"`,
+        content,
+      ),
     noise: () => createNoise(random),
     finish: (body, width = WIDTH, height = HEIGHT) =>
       `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${definitions.join("")}</defs>${body}</svg>`,
@@ -83,12 +88,23 @@ function createNoise(random) {
 
 export const number = (value) => Math.round(value * 10) / 10;
 
+/** A place on a circle; 0 degrees lie to the right. */
+export function polar(x, y, radius, degrees) {
+  const angle = (degrees * Math.PI) / 180;
+  return [x + radius * Math.cos(angle), y + radius * Math.sin(angle)];
+}
+
+export const polygon = (points) => `M${points.map((point) => point.map(number).join(" ")).join("L")}Z`;
+
 /** A smooth line through points. */
 export function curve(points, start = "M") {
   let path = `${start}${points[0].map(number).join(" ")}`;
   for (let at = 0; at < points.length - 1; at++) {
-    const [before, from, to, after] = [-1, 0, 1, 2].map((step) => points[Math.min(points.length - 1, Math.max(0, at + step))]);
-    const handle = (point, next, last, sign) => point.map((value, axis) => number(value + (sign * (next[axis] - last[axis])) / 6));
+    const [before, from, to, after] = [-1, 0, 1, 2].map(
+      (step) => points[Math.min(points.length - 1, Math.max(0, at + step))],
+    );
+    const handle = (point, next, last, sign) =>
+      point.map((value, axis) => number(value + (sign * (next[axis] - last[axis])) / 6));
     path += `C${handle(from, to, before, 1).join(" ")} ${handle(to, after, from, -1).join(" ")} ${to.map(number).join(" ")}`;
   }
   return path;
@@ -102,3 +118,6 @@ export function ground(height, step = 40, bottom = HEIGHT + 100) {
 }
 
 export const rect = (fill, more = "") => `<rect width="${WIDTH}" height="${HEIGHT}" fill="${fill}" ${more}/>`;
+
+/** One entry of the library. `grain` hides the steps of slow gradients; a fine drawing needs its room for itself. */
+export const picture = (draw, settings) => ({ draw: (pen) => draw(pen).join(""), ...settings });

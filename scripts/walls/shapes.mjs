@@ -48,7 +48,10 @@ export function cloud(pen, x, y, size, color = "#ffffff", opacity = 0.85) {
     [0, 0.46],
     [0.38, 0.36],
     [0.74, 0.22],
-  ].map(([left, radius]) => `<circle cx="${number(left * size)}" cy="${number(-radius * size * pen.between(0.7, 0.95))}" r="${number(radius * size)}"/>`);
+  ].map(
+    ([left, radius]) =>
+      `<circle cx="${number(left * size)}" cy="${number(-radius * size * pen.between(0.7, 0.95))}" r="${number(radius * size)}"/>`,
+  );
   const paint = `<linearGradient id="cloud${number(x)}" gradientUnits="userSpaceOnUse" x1="0" y1="${number(-size * 0.8)}" x2="0" y2="0"><stop stop-color="${color}" stop-opacity="${opacity}"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></linearGradient>`;
   const shape = pen.clip(heaps.join(""));
   return `${paint}<g transform="translate(${number(x)} ${number(y)})"><rect x="${-size * 1.1}" y="${-size}" width="${size * 2.2}" height="${size}" fill="url(#cloud${number(x)})" clip-path="${shape}"/></g>`;

@@ -1,7 +1,7 @@
 import { Suspense } from "react";
 import { useStore } from "../core/store";
 import { BootSplash } from "../ui/BootSplash";
-import { account, releases } from "./app";
+import { account, listsOpened, releases } from "./app";
 import { BanScreen } from "./frame/BanScreen";
 import { Frame } from "./frame/Frame";
 import { Toast } from "./frame/Toast";
@@ -21,6 +21,7 @@ export function App() {
 function Screen() {
   const { known, signedIn, ban } = useStore(account, ({ known, signedIn, ban }) => ({ known, signedIn, ban }));
   const isOutdated = useStore(releases, ({ offer }) => offer === "mandatory");
+  const hasLists = useStore(listsOpened);
   if (!known) return <BootSplash />;
   if (isOutdated)
     return (
@@ -30,5 +31,6 @@ function Screen() {
     );
   if (!signedIn) return <Onboarding />;
   if (ban) return <BanScreen message={ban} />;
+  if (!hasLists) return <BootSplash />;
   return <Frame />;
 }

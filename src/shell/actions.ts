@@ -15,7 +15,7 @@ export interface Actions extends Readable<ActionsView> {
   notify(text: string): void;
   dismissToast(): void;
   setError(text: string): void;
-  /** Drops what a running action has yet to say: another account is there by now. */
+  /** Another account is there: it neither waits for the last one's action nor hears how that ended. */
   forget(): void;
 }
 
@@ -47,6 +47,7 @@ export function createActions(clock: Clock): Actions {
     },
     forget() {
       latest = {};
+      dismissToast();
       patch({ busy: false, error: "" });
     },
     async perform(task, success = "") {

@@ -22,7 +22,7 @@ import { readLaunchTarget, registerPushToken, unregisterPushToken, watchSharedCo
 import { messageablePeople } from "../core/people/social";
 import { setRemoteAppConfig } from "../core/remoteConfig";
 import { hasIdentity, site } from "../core/site";
-import { watch } from "../core/store";
+import { createStore, type Readable, watch } from "../core/store";
 import { pendingManualLock } from "../settings/lock/manualLock";
 import { notifyNewActivity } from "../settings/permissions/platform";
 import { followSeason, liberationSeason } from "../settings/season/season";
@@ -185,6 +185,11 @@ export function chatRemoved(): void {
   else place.closeChat();
 }
 
+const opened = createStore(false);
+/** The first page opens with the lists that the phone keeps: it would jump when they came a moment later. */
+export const listsOpened: Readable<boolean> = opened;
+
+const OPEN_LISTS_MS = 500;
 const SEAL_AFTER_MS = 4_000;
 const PRELOAD_AFTER_MS = 1_500;
 
@@ -218,9 +223,10 @@ export function startShell(): Undo {
       ({ user }) => user.id,
       (_, previous) => {
         if (previous !== undefined) forgetAccount(previous);
-        void fresh.switchAccount();
+        void fresh.switchAccount().finally(() => opened.set(true));
       },
     ),
+    clock.after(OPEN_LISTS_MS, () => opened.set(true)),
     watch(
       account,
       ({ user, signedIn }) => (signedIn ? user.id : ""),

@@ -1,4 +1,4 @@
-import { curve, ground, HEIGHT, rect, WIDTH } from "../pen.mjs";
+import { curve, ground, HEIGHT, picture, rect, WIDTH } from "../pen.mjs";
 import { glow, stars, veil } from "../shapes.mjs";
 
 // Colours that run into each other. Each has a movement of its own, so that no two look like one in another tint.
@@ -14,7 +14,10 @@ function folds(pen, colors, { first = 0, swing = 170, width = 700, opacity = 0.7
   const noise = pen.noise();
   const gap = (HEIGHT - first) / colors.length;
   return colors.map((color, at) =>
-    veil(pen, color, (x) => first + at * gap + tilt * (x - WIDTH / 2) + swing * noise(x / width + at * 1.7 + 20), { opacity, depth }),
+    veil(pen, color, (x) => first + at * gap + tilt * (x - WIDTH / 2) + swing * noise(x / width + at * 1.7 + 20), {
+      opacity,
+      depth,
+    }),
   );
 }
 
@@ -32,22 +35,36 @@ function puffs(pen, colors, rows) {
 const morningMist = (pen) => [
   rect(pen.linear(["#dfe6ec", "#e9e8e4 45%", "#d9e0e4"])),
   ...lights(pen, [["#fff1d6", 0.72, 0.2, 0.62, 0.62, 0.95]]),
-  ...folds(pen, ["#c5d1d9", "#ffffff", "#bccad3", "#f6f8f8", "#b4c4ce"], { first: 640, swing: 90, opacity: 0.62, depth: 420 }),
+  ...folds(pen, ["#c5d1d9", "#ffffff", "#bccad3", "#f6f8f8", "#b4c4ce"], {
+    first: 640,
+    swing: 90,
+    opacity: 0.62,
+    depth: 420,
+  }),
 ];
 
 const seaBreeze = (pen) => [
   rect(pen.linear(["#d7f0ef", "#a9dbe0"], 70)),
-  ...folds(pen, ["#ffffff", "#7cc6d2", "#e4fbf8", "#8fd3d6", "#f2ffff", "#6cbccb"], { first: -200, swing: 240, tilt: -0.7, width: 900 }),
+  ...folds(pen, ["#ffffff", "#7cc6d2", "#e4fbf8", "#8fd3d6", "#f2ffff", "#6cbccb"], {
+    first: -200,
+    swing: 240,
+    tilt: -0.7,
+    width: 900,
+  }),
 ];
 
 const blueCloud = (pen) => [
   rect(pen.linear(["#a9cdef", "#c9e0f5 60%", "#dcebf8"])),
-  ...puffs(pen, ["#ffffff", "#f2f8ff", "#e4f0fc"], [
-    [0.62, 330],
-    [0.72, 380],
-    [0.86, 420],
-    [1, 460],
-  ]),
+  ...puffs(
+    pen,
+    ["#ffffff", "#f2f8ff", "#e4f0fc"],
+    [
+      [0.62, 330],
+      [0.72, 380],
+      [0.86, 420],
+      [1, 460],
+    ],
+  ),
   ...lights(pen, [
     ["#ffffff", 0.2, 0.13, 0.3, 0.055, 0.7],
     ["#ffffff", 0.34, 0.145, 0.34, 0.045, 0.6],
@@ -70,7 +87,8 @@ function apart(pen, count) {
   const places = [];
   for (let size = 125; places.length < count; size = Math.max(14, size * 0.985)) {
     const [x, y] = [pen.between(0, WIDTH), HEIGHT * (1 - pen.random() ** 1.7)];
-    if (places.every((other) => Math.hypot(x - other[0], y - other[1]) > size + other[2] + 8)) places.push([x, y, size]);
+    if (places.every((other) => Math.hypot(x - other[0], y - other[1]) > size + other[2] + 8))
+      places.push([x, y, size]);
   }
   return places;
 }
@@ -92,7 +110,11 @@ const apricot = (pen) => [
 
 const pinkCotton = (pen) => [
   rect("#f6cfdc"),
-  ...puffs(pen, ["#fbe3ea", "#f3b9cd", "#ffffff", "#f9d5e0"], [0, 0.2, 0.4, 0.6, 0.8, 1].map((y) => [y, 520])),
+  ...puffs(
+    pen,
+    ["#fbe3ea", "#f3b9cd", "#ffffff", "#f9d5e0"],
+    [0, 0.2, 0.4, 0.6, 0.8, 1].map((y) => [y, 520]),
+  ),
 ];
 
 const beachSand = (pen) => {
@@ -100,7 +122,13 @@ const beachSand = (pen) => {
   const foam = (shift, swing) => (x) => 1540 + shift + swing * edge(x / 480 + 8) + x * 0.16;
   return [
     rect(pen.linear(["#f2e6d2", "#e9d6b8"])),
-    ...folds(pen, ["#dfc8a4", "#f6ecda", "#dec6a2", "#f6ecda", "#dcc49e"], { first: 140, swing: 120, opacity: 0.4, depth: 330, tilt: 0.16 }),
+    ...folds(pen, ["#dfc8a4", "#f6ecda", "#dec6a2", "#f6ecda", "#dcc49e"], {
+      first: 140,
+      swing: 120,
+      opacity: 0.4,
+      depth: 330,
+      tilt: 0.16,
+    }),
     `<path d="${ground(foam(-40, 90), 90)}" fill="#d9bf97" opacity=".55"/>`,
     `<path d="${ground(foam(0, 90), 90)}" fill="#fffdf8"/>`,
     `<path d="${ground(foam(30, 96), 90)}" fill="${pen.linear(["#cfe9e6", "#8fcfd0"])}"/>`,
@@ -148,14 +176,29 @@ const auroraNight = (pen) => {
 
 const burgundyNight = (pen) => [
   rect(pen.linear(["#1c060d", "#2d0a15"])),
-  ...folds(pen, ["#7c1f38", "#3a0d1a", "#8f2743", "#2a0812", "#6d1a30", "#1d060c"], { first: -60, swing: 300, tilt: 0.55, width: 1000, opacity: 0.8, depth: 620 }),
+  ...folds(pen, ["#7c1f38", "#3a0d1a", "#8f2743", "#2a0812", "#6d1a30", "#1d060c"], {
+    first: -60,
+    swing: 300,
+    tilt: 0.55,
+    width: 1000,
+    opacity: 0.8,
+    depth: 620,
+  }),
 ];
 
 const skyAndRose = (pen) => [
   rect(pen.linear(["#b9d3f2", "#d6d6ee 38%", "#f4cfd9 66%", "#fbdcd2"])),
   ...Array.from({ length: 22 }, () => {
     const y = pen.between(0.18, 0.95);
-    return glow(pen, pen.pick(["#ffffff", "#fbe3ea", "#f5bfcd"]), pen.between(0, WIDTH), y * HEIGHT, pen.between(320, 760), pen.between(26, 70), 0.6);
+    return glow(
+      pen,
+      pen.pick(["#ffffff", "#fbe3ea", "#f5bfcd"]),
+      pen.between(0, WIDTH),
+      y * HEIGHT,
+      pen.between(320, 760),
+      pen.between(26, 70),
+      0.6,
+    );
   }),
 ];
 
@@ -165,18 +208,27 @@ function streams(pen, colors, swing = 190) {
   const gap = (WIDTH + 500) / colors.length;
   return colors.map((color, at) => {
     const points = [];
-    for (let y = -100; y <= HEIGHT + 140; y += 160) points.push([at * gap - 250 + swing * noise(y / 780 + at * 0.42 + 9), y]);
+    for (let y = -100; y <= HEIGHT + 140; y += 160)
+      points.push([at * gap - 250 + swing * noise(y / 780 + at * 0.42 + 9), y]);
     return `<path d="${curve(points)}H${WIDTH + 300}V-100Z" fill="${pen.linear(color.split(">"), 0)}"/>`;
   });
 }
 
 const peachAndHoney = (pen) => [
   rect("#fde3cf"),
-  ...streams(pen, ["#fbd0b0>#fde9d8", "#f7c08a>#fbdcb4", "#fbe0c4>#fdf0e0", "#f3b468>#f9d49a", "#fbd9b4>#fdeeda", "#f6bf80>#fbdcb0"]),
+  ...streams(pen, [
+    "#fbd0b0>#fde9d8",
+    "#f7c08a>#fbdcb4",
+    "#fbe0c4>#fdf0e0",
+    "#f3b468>#f9d49a",
+    "#fbd9b4>#fdeeda",
+    "#f6bf80>#fbdcb0",
+  ]),
 ];
 
 const mintAndLemon = (pen) => {
-  const plane = (x, width, colors) => `<rect x="${x}" y="-50" width="${width}" height="${HEIGHT + 100}" fill="${pen.linear(colors, 0)}"/>`;
+  const plane = (x, width, colors) =>
+    `<rect x="${x}" y="-50" width="${width}" height="${HEIGHT + 100}" fill="${pen.linear(colors, 0)}"/>`;
   return [
     rect("#dff5e6"),
     `<g transform="translate(700 0) skewX(-18)">${plane(-760, 420, ["#c3ecd4", "#e4f7ea"])}${plane(-340, 330, ["#e9f6c8", "#f8fbdc"])}${plane(-10, 460, ["#bfead1", "#e2f6e6"])}${plane(450, 300, ["#f4f3ae", "#fafadb"])}${plane(750, 460, ["#cdeedb", "#e9f8ee"])}</g>`,
@@ -189,7 +241,15 @@ const seaAndSky = (pen) => [
   ...Array.from({ length: 46 }, (_, at) => {
     const share = (at / 46) ** 1.7;
     const y = HEIGHT * (0.482 + 0.5 * share);
-    return glow(pen, "#ffffff", WIDTH / 2 + pen.between(-1, 1) * (90 + 420 * share), y, 60 + 240 * share, 3 + 9 * share, 0.62);
+    return glow(
+      pen,
+      "#ffffff",
+      WIDTH / 2 + pen.between(-1, 1) * (90 + 420 * share),
+      y,
+      60 + 240 * share,
+      3 + 9 * share,
+      0.62,
+    );
   }),
 ];
 
@@ -216,7 +276,12 @@ const oliveAndLight = (pen) => [
 ];
 
 const silverAndMist = (pen) => [
-  rect(pen.linear(["#dfe3e8", "#f7f8f9 12%", "#c3c9d1 27%", "#eceff2 39%", "#d2d7dd 52%", "#fbfbfc 64%", "#bcc3cc 80%", "#e6e9ed"], 62)),
+  rect(
+    pen.linear(
+      ["#dfe3e8", "#f7f8f9 12%", "#c3c9d1 27%", "#eceff2 39%", "#d2d7dd 52%", "#fbfbfc 64%", "#bcc3cc 80%", "#e6e9ed"],
+      62,
+    ),
+  ),
   ...lights(pen, [["#ffffff", 0.5, 1, 1.2, 0.7, 0.8]]),
 ];
 
@@ -253,31 +318,29 @@ const morningGold = (pen) => [
   glow(pen, "#fff8dc", 540, 1800, 330, 120, 0.9),
 ];
 
-const soft = (draw) => ({ draw: (pen) => draw(pen).join("") });
-
 export const walls = {
-  w19: soft(morningMist),
-  w20: soft(seaBreeze),
-  w21: soft(blueCloud),
-  w22: soft(lavenderAndRose),
-  w23: soft(greenDew),
-  w24: soft(apricot),
-  w25: soft(pinkCotton),
-  w26: soft(beachSand),
-  w27: soft(blueNight),
-  w28: soft(forestNight),
-  w29: soft(auroraNight),
-  w30: soft(burgundyNight),
-  u19: soft(skyAndRose),
-  u20: soft(peachAndHoney),
-  u21: soft(mintAndLemon),
-  u22: soft(seaAndSky),
-  u23: soft(lavenderAndSnow),
-  u24: soft(sandAndRose),
-  u25: soft(oliveAndLight),
-  u26: soft(silverAndMist),
-  u27: soft(berriesAndCream),
-  u28: soft(coral),
-  u29: soft(turquoise),
-  u30: soft(morningGold),
+  w19: picture(morningMist),
+  w20: picture(seaBreeze),
+  w21: picture(blueCloud),
+  w22: picture(lavenderAndRose),
+  w23: picture(greenDew),
+  w24: picture(apricot),
+  w25: picture(pinkCotton),
+  w26: picture(beachSand),
+  w27: picture(blueNight),
+  w28: picture(forestNight),
+  w29: picture(auroraNight),
+  w30: picture(burgundyNight),
+  u19: picture(skyAndRose),
+  u20: picture(peachAndHoney),
+  u21: picture(mintAndLemon),
+  u22: picture(seaAndSky),
+  u23: picture(lavenderAndSnow),
+  u24: picture(sandAndRose),
+  u25: picture(oliveAndLight),
+  u26: picture(silverAndMist),
+  u27: picture(berriesAndCream),
+  u28: picture(coral),
+  u29: picture(turquoise),
+  u30: picture(morningGold),
 };

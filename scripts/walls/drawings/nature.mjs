@@ -1,4 +1,4 @@
-import { curve, ground, HEIGHT, number, rect, WIDTH } from "../pen.mjs";
+import { curve, ground, HEIGHT, number, picture, rect, WIDTH } from "../pen.mjs";
 import { cloud, fir, glow, hills, range } from "../shapes.mjs";
 
 // Landscapes by day. They are calm where the messages stand and keep their detail for the foot of the page.
@@ -13,17 +13,22 @@ function palm(pen, x, y, height, lean, color) {
   const trunk = `M${x - 17} ${y}Q${x + lean * 0.2 - 9} ${y - height * 0.55} ${top[0] - 8} ${top[1]}h16Q${x + lean * 0.2 + 13} ${y - height * 0.5} ${x + 17} ${y}Z`;
   const fronds = [-172, -150, -122, -92, -62, -32, -8, 14, 166].map((turn) => {
     const length = 370 * pen.between(0.9, 1.1);
-    const [fallX, fallY] = [Math.cos((turn * Math.PI) / 180) * length, Math.sin((turn * Math.PI) / 180) * length * 0.62];
+    const [fallX, fallY] = [
+      Math.cos((turn * Math.PI) / 180) * length,
+      Math.sin((turn * Math.PI) / 180) * length * 0.62,
+    ];
     const leaves = [];
     for (let share = 0.08; share < 1; share += 0.055) {
       const bend = share * share * length * 0.5;
       const [px, py] = [fallX * share, fallY * share + bend];
       const drop = length * 0.3 * Math.sin(Math.PI * Math.min(1, share * 0.8 + 0.16));
-      leaves.push(`M${number(px)} ${number(py)}l${number(fallX * 0.12)} ${number(drop)}l${number(-fallX * 0.12 + 9)} ${number(-drop)}Z`);
+      leaves.push(
+        `M${number(px)} ${number(py)}l${number(fallX * 0.12)} ${number(drop)}l${number(-fallX * 0.12 + 9)} ${number(-drop)}Z`,
+      );
     }
     return `<path d="M0 0Q${number(fallX * 0.5)} ${number(fallY * 0.5)} ${number(fallX)} ${number(fallY + length * 0.5)}" fill="none" stroke="${color}" stroke-width="7"/>${fill(leaves.join(""), color)}`;
   });
-  return fill(trunk, color) + `<g transform="translate(${top.join(" ")})">${fronds.join("")}</g>`;
+  return `${fill(trunk, color)}<g transform="translate(${top.join(" ")})">${fronds.join("")}</g>`;
 }
 
 const calmBeach = (pen) => {
@@ -48,7 +53,7 @@ const calmBeach = (pen) => {
   ];
 };
 
-function wheat(pen, x, y, height, lean, colors) {
+function wheat(x, y, height, lean, colors) {
   const tip = [lean, -height];
   const grains = [];
   for (let grain = 0; grain < 9; grain++) {
@@ -65,7 +70,7 @@ function wheat(pen, x, y, height, lean, colors) {
 const wheatField = (pen) => {
   const stalks = (count, y, height, colors) =>
     Array.from({ length: count }, (_, stalk) =>
-      wheat(pen, (stalk + pen.random()) * (WIDTH / count), y, height * pen.between(0.82, 1.12), pen.between(10, 90), colors),
+      wheat((stalk + pen.random()) * (WIDTH / count), y, height * pen.between(0.82, 1.12), pen.between(10, 90), colors),
     );
   return [
     rect(pen.linear(["#cfe4ee", "#f4eedb 48%", "#f8e6b8 60%"])),
@@ -79,22 +84,51 @@ const wheatField = (pen) => {
   ];
 };
 
-/** A broad leaf with its ribs, pointing up from its stem. */
-function leaf(color, rib, ribs = 8) {
-  const veins = Array.from({ length: ribs }, (_, vein) => {
-    const y = -92 - (vein * 370) / ribs;
-    const wide = 104 * Math.sin((Math.PI * (-y + 10)) / 560);
-    return `M0 ${y}Q${number(wide * 0.6)} ${number(y - 22)} ${number(wide)} ${number(y - 66)}M0 ${y}Q${number(-wide * 0.6)} ${number(y - 22)} ${number(-wide)} ${number(y - 66)}`;
-  });
-  return `<path d="M0 0C120 -70 230 -260 0 -570C-230 -260 -120 -70 0 0Z" fill="${color}"/><path d="M0 60V-520${veins.join("")}" fill="none" stroke="${rib}" stroke-width="5" stroke-linecap="round"/>`;
-}
+const LEAF = "M0 0C120 -70 230 -260 0 -570C-230 -260 -120 -70 0 0Z";
+const RIBS = [0, 1, 2, 3, 4, 5, 6, 7]
+  .map((rib) => 40 + rib * 60)
+  .map((y) => `M0 ${-y}Q90 ${-y - 30} 170 ${-y - 110}M0 ${-y}Q-90 ${-y - 30} -170 ${-y - 110}`)
+  .join("");
 
 const greenLeaves = (pen) => {
   const layers = [
-    [["#cfe3c6", "#c2d9b8"], 1.25, [[-40, 500, 70], [1120, 760, -64], [-60, 1480, 40], [1130, 1700, -40], [500, 2330, 6]]],
-    [["#a9cd9f", "#98bf8e"], 1.05, [[1100, 120, -128], [-30, 80, 128], [-40, 1900, 58], [1110, 2080, -48], [330, 2330, -20]]],
-    [["#7db07c", "#6da16e"], 0.9, [[1120, 2240, -24], [-20, 2230, 26], [760, 2370, 16], [1130, -40, -150]]],
+    [
+      ["#cfe3c6", "#c2d9b8"],
+      1.25,
+      [
+        [-40, 500, 70],
+        [1120, 760, -64],
+        [-60, 1480, 40],
+        [1130, 1700, -40],
+        [500, 2330, 6],
+      ],
+    ],
+    [
+      ["#a9cd9f", "#98bf8e"],
+      1.05,
+      [
+        [1100, 120, -128],
+        [-30, 80, 128],
+        [-40, 1900, 58],
+        [1110, 2080, -48],
+        [330, 2330, -20],
+      ],
+    ],
+    [
+      ["#7db07c", "#6da16e"],
+      0.9,
+      [
+        [1120, 2240, -24],
+        [-20, 2230, 26],
+        [760, 2370, 16],
+        [1130, -40, -150],
+      ],
+    ],
   ];
+  const inside = pen.clip(`<path d="${LEAF}"/>`);
+  /** A broad leaf with its ribs, pointing up from its stem. */
+  const leaf = (color, rib) =>
+    `<path d="${LEAF}" fill="${color}"/><g fill="none" stroke="${rib}" stroke-width="5"><path d="M0 70V0"/><path d="M0 0V-560${RIBS}" clip-path="${inside}"/></g>`;
   return [
     rect(pen.linear(["#eef5e6", "#e2eeda"], 60)),
     ...layers.flatMap(([colors, size, places]) =>
@@ -136,7 +170,9 @@ const clearLake = (pen) => {
     [range(pen, shore + 6, 190, 300, 4), "#6b95a2"],
   ];
   const land = layers.map(([line, color]) => fill(ground(line, 22, shore + 4), color)).join("");
-  const firs = Array.from({ length: 46 }, () => fir(pen.between(-20, WIDTH + 20), shore + 3, pen.between(50, 130))).join("");
+  const firs = Array.from({ length: 46 }, () =>
+    fir(pen.between(-20, WIDTH + 20), shore + 3, pen.between(50, 130)),
+  ).join("");
   const scene = `${land}${fill(firs, "#4d7a78")}`;
   const glints = Array.from({ length: 34 }, () => {
     const y = shore + 30 + 900 * pen.random() ** 1.4;
@@ -153,15 +189,15 @@ const clearLake = (pen) => {
   ];
 };
 
+const petals = (count, petal) =>
+  Array.from({ length: count }, (_, at) => `<g transform="rotate(${(at * 360) / count})">${petal}</g>`).join("");
 const FLOWERS = {
   poppy: (color) =>
     `<g fill="${color}"><circle cx="-24" cy="-6" r="38"/><circle cx="24" cy="-6" r="38"/><circle cy="16" r="38"/></g><circle cy="2" r="13" fill="#4b3a4a"/>`,
   daisy: (color) =>
-    Array.from({ length: 12 }, (_, petal) => `<ellipse transform="rotate(${petal * 30})" cy="-33" rx="10" ry="25" fill="${color}"/>`).join("") +
-    '<circle r="16" fill="#f3c54b"/>',
-  bell: (color) =>
-    Array.from({ length: 8 }, (_, petal) => `<path transform="rotate(${petal * 45})" d="M0 0L-13 -42L0 -34L13 -42Z" fill="${color}"/>`).join("") +
-    `<circle r="11" fill="#fff" opacity=".5"/>`,
+    `<g fill="${color}">${petals(12, '<ellipse cy="-33" rx="10" ry="25"/>')}</g><circle r="16" fill="#f3c54b"/>`,
+  cornflower: (color) =>
+    `<g fill="${color}">${petals(8, '<path d="M0 0L-13 -42L0 -34L13 -42Z"/>')}</g><circle r="11" fill="#fff" opacity=".5"/>`,
 };
 
 const wildFlowers = (pen) => {
@@ -173,9 +209,9 @@ const wildFlowers = (pen) => {
       const [kind, color] = pen.pick([
         ["poppy", "#ee8f86"],
         ["daisy", "#ffffff"],
-        ["bell", "#8fa6dd"],
+        ["cornflower", "#8fa6dd"],
         ["daisy", "#fdf1c7"],
-        ["bell", "#c39bd3"],
+        ["cornflower", "#c39bd3"],
         ["poppy", "#f4b09a"],
       ]);
       const stem = `<path d="M${number(x - bend)} ${HEIGHT + 20}Q${number(x - bend)} ${number(y + 260)} ${number(x)} ${number(y)}" fill="none" stroke="#8db58a" stroke-width="${(7 * size).toFixed(1)}"/>`;
@@ -216,7 +252,17 @@ const sandDunes = (pen) => {
       [peakX + (WIDTH - peakX) * 0.5 + 60, peakY + 170],
       [WIDTH + 300, peakY + 330],
     ]);
-    return `${fill(`${body}V${HEIGHT + 100}H-300Z`, pen.linear(light, 75))}${fill(`${curve(crest)}H-300V${number(peakY + 420)}${curve([[-300, peakY + 420], [peakX * 0.45 - 80, peakY + 190], [peakX, peakY]], "L")}Z`, pen.linear(shade, 100))}`;
+    return `${fill(`${body}V${HEIGHT + 100}H-300Z`, pen.linear(light, 75))}${fill(
+      `${curve(crest)}H-300V${number(peakY + 420)}${curve(
+        [
+          [-300, peakY + 420],
+          [peakX * 0.45 - 80, peakY + 190],
+          [peakX, peakY],
+        ],
+        "L",
+      )}Z`,
+      pen.linear(shade, 100),
+    )}`;
   };
   return [
     rect(pen.linear(["#f3dcc0", "#f9ead3 40%", "#fbeedb"])),
@@ -253,21 +299,22 @@ const mistyForest = (pen) => {
         const x = pen.between(-40, WIDTH + 40);
         return fir(x, line(x) + 30, (170 + layer * 95) * pen.between(0.7, 1.25));
       });
-      return `${fill(trees.join("") + ground(line), color)}${fill(ground((x) => line(x) + 30 - layer * 4, 60, foot + 330), pen.linear(["#e3eae9/0", "#e3eae9/0.8"]))}`;
+      return `${fill(trees.join("") + ground(line), color)}${fill(
+        ground((x) => line(x) + 30 - layer * 4, 60, foot + 330),
+        pen.linear(["#e3eae9/0", "#e3eae9/0.8"]),
+      )}`;
     }),
   ];
 };
 
-const scene = (draw) => ({ draw: (pen) => draw(pen).join("") });
-
 export const walls = {
-  w43: scene(calmBeach),
-  w44: scene(wheatField),
-  w45: scene(greenLeaves),
-  w46: scene(greenHills),
-  w47: scene(clearLake),
-  w48: scene(wildFlowers),
-  w49: scene(dawn),
-  w51: scene(mistyForest),
-  w52: scene(sandDunes),
+  w43: picture(calmBeach),
+  w44: picture(wheatField),
+  w45: picture(greenLeaves),
+  w46: picture(greenHills),
+  w47: picture(clearLake),
+  w48: picture(wildFlowers),
+  w49: picture(dawn),
+  w51: picture(mistyForest),
+  w52: picture(sandDunes),
 };

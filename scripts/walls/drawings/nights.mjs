@@ -1,4 +1,4 @@
-import { ground, HEIGHT, number, rect, WIDTH } from "../pen.mjs";
+import { ground, HEIGHT, number, picture, rect, WIDTH } from "../pen.mjs";
 import { fir, glow, hills, range, stars } from "../shapes.mjs";
 
 // Towns, mountains and the sky by night.
@@ -29,10 +29,15 @@ function skyline(pen, foot, low, high, color, windows) {
     if (crown < 0.22) houses.push(`M${number(x + width / 2 - 3)} ${number(top - 74)}h6V${number(top)}h-6Z`);
     else if (crown < 0.4) houses.push(`M${number(x + 16)} ${number(top)}v-26h${number(width - 32)}v26Z`);
     else if (crown < 0.52)
-      houses.push(`M${number(x + width * 0.2)} ${number(top)}a${number(width * 0.3)} ${number(width * 0.34)} 0 0 1 ${number(width * 0.6)} 0Z`);
+      houses.push(
+        `M${number(x + width * 0.2)} ${number(top)}a${number(width * 0.3)} ${number(width * 0.34)} 0 0 1 ${number(width * 0.6)} 0Z`,
+      );
     for (let row = top + 28; row < foot + 500; row += 40)
       for (let left = x + 16; left < x + width - 22; left += 28)
-        if (pen.random() < windows) lit.push(`<rect x="${number(left)}" y="${number(row)}" width="11" height="17" opacity="${pen.between(0.35, 0.95).toFixed(2)}"/>`);
+        if (pen.random() < windows)
+          lit.push(
+            `<rect x="${number(left)}" y="${number(row)}" width="11" height="17" opacity="${pen.between(0.35, 0.95).toFixed(2)}"/>`,
+          );
     x += width + (pen.random() < 0.25 ? 14 : 0);
   }
   return `${fill(houses.join(""), color)}<g fill="#ffd58a">${lit.join("")}</g>`;
@@ -51,7 +56,15 @@ const nightCity = (pen) => [
 const reflection = (pen, color, x, y, length) =>
   Array.from({ length: 26 }, (_, wave) => {
     const share = wave / 26;
-    return glow(pen, color, x + pen.between(-1, 1) * (6 + 34 * share), y + share * length, 14 + 42 * share, 3.5 + 2 * share, 0.62 * (1 - share));
+    return glow(
+      pen,
+      color,
+      x + pen.between(-1, 1) * (6 + 34 * share),
+      y + share * length,
+      14 + 42 * share,
+      3.5 + 2 * share,
+      0.62 * (1 - share),
+    );
   }).join("");
 
 const nightHarbour = (pen) => {
@@ -69,7 +82,11 @@ const nightHarbour = (pen) => {
     fill(ground(hills(pen, shore - 130, 90), 60, shore), "#16304c"),
     fill(ground(hills(pen, shore - 50, 60), 60, shore), "#0f2339"),
     `<rect y="${shore}" width="${WIDTH}" height="1100" fill="${pen.linear(["#1d3b5c", "#0d2138 30%", "#060f1d"])}"/>`,
-    ...lights.map(({ x, color }) => glow(pen, color, x, shore - 8, 46, 46, 0.8) + `<circle cx="${number(x)}" cy="${shore - 8}" r="5" fill="#fff3d6"/>`),
+    ...lights.map(
+      ({ x, color }) =>
+        glow(pen, color, x, shore - 8, 46, 46, 0.8) +
+        `<circle cx="${number(x)}" cy="${shore - 8}" r="5" fill="#fff3d6"/>`,
+    ),
     ...lights.map(({ x, color }) => reflection(pen, color, x, shore + 16, pen.between(280, 620))),
     reflection(pen, "#dfe9f5", 280, shore + 20, 900),
     boat(800, 1420, 1.05),
@@ -87,7 +104,10 @@ const moonlitMountains = (pen) => {
       const line = range(pen, 1420 + layer * 180, 420 - layer * 60, 560 - layer * 60);
       return fill(ground(line, 14), pen.linear([color, `${color} 25%`, "#4a668f"]));
     }),
-    fill(Array.from({ length: 26 }, () => fir(pen.between(-30, WIDTH + 30), HEIGHT + 20, pen.between(150, 330))).join(""), "#0a1426"),
+    fill(
+      Array.from({ length: 26 }, () => fir(pen.between(-30, WIDTH + 30), HEIGHT + 20, pen.between(150, 330))).join(""),
+      "#0a1426",
+    ),
   ];
 };
 
@@ -125,7 +145,11 @@ const distantPlanet = (pen) => {
     const top = y - radius + band * 88;
     const noise = pen.noise();
     const color = pen.pick(["#f0b98d", "#e29a78", "#c97b6d", "#f7d3aa", "#b56767"]);
-    return fill(ground((px) => top + 16 * noise(px / 240), 60, top + 130), color, 'opacity=".55"');
+    return fill(
+      ground((px) => top + 16 * noise(px / 240), 60, top + 130),
+      color,
+      'opacity=".55"',
+    );
   });
   const ring = (half) =>
     `<g transform="rotate(-18 ${x} ${y})"><g clip-path="${pen.clip(`<rect x="-900" y="${half < 0 ? y - 900 : y}" width="3200" height="900"/>`)}" fill="none">${[0, 1, 2, 3, 4].map((at) => `<ellipse cx="${x}" cy="${y}" rx="${800 + at * 46}" ry="${150 + at * 10}" stroke="${["#d9b08c", "#f1d5b3", "#b98d74", "#e7c39d", "#8f6c60"][at]}" stroke-width="${[30, 34, 16, 30, 12][at]}" opacity=".62"/>`).join("")}</g></g>`;
@@ -167,13 +191,11 @@ const nebula = (pen) => {
   ];
 };
 
-const night = (draw) => ({ draw: (pen) => draw(pen).join("") });
-
 export const walls = {
-  w50: night(nightCity),
-  g01: night(milkyWay),
-  g02: night(distantPlanet),
-  g03: night(nebula),
-  g04: night(nightHarbour),
-  g05: night(moonlitMountains),
+  w50: picture(nightCity),
+  g01: picture(milkyWay),
+  g02: picture(distantPlanet),
+  g03: picture(nebula),
+  g04: picture(nightHarbour),
+  g05: picture(moonlitMountains),
 };

@@ -1,12 +1,8 @@
-import { curve, HEIGHT, number, rect, WIDTH } from "../pen.mjs";
+import { curve, HEIGHT, number, polar, rect, WIDTH } from "../pen.mjs";
 
 // Light patterns in tints of one colour, close enough to each other to stay behind the words.
 
 const around = (count, point) => Array.from({ length: count }, (_, at) => point(at).map(number).join(" ")).join("L");
-const polar = (x, y, radius, degrees) => {
-  const angle = (degrees * Math.PI) / 180;
-  return [x + radius * Math.cos(angle), y + radius * Math.sin(angle)];
-};
 const star = (x, y, radius, inner, points = 8, turn = 0) =>
   `M${around(points * 2, (at) => polar(x, y, at % 2 ? inner : radius, turn + (at * 180) / points))}Z`;
 
@@ -56,7 +52,9 @@ function triangles(pen) {
     for (let at = -1; at * (side / 2) < WIDTH; at++) {
       const [x, y] = [at * (side / 2), row * height];
       const up = (at + row) % 2 === 0;
-      const path = up ? `M${x} ${y + height}h${side}l${-side / 2} ${-height}z` : `M${x} ${y}h${side}l${-side / 2} ${height}z`;
+      const path = up
+        ? `M${x} ${y + height}h${side}l${-side / 2} ${-height}z`
+        : `M${x} ${y}h${side}l${-side / 2} ${height}z`;
       const tint = pen.pick(tints);
       shapes.push(`<path d="${path}" fill="${tint}" stroke="${tint}"/>`);
     }
@@ -121,7 +119,9 @@ function linkedCircles(pen) {
   const circles = [];
   for (let row = -2; row <= 4; row++)
     for (let at = -2; at <= 3; at++)
-      circles.push(`<circle cx="${(at + (row % 2 ? 0.5 : 0)) * wide}" cy="${number((row * high) / 2)}" r="${radius}"/>`);
+      circles.push(
+        `<circle cx="${(at + (row % 2 ? 0.5 : 0)) * wide}" cy="${number((row * high) / 2)}" r="${radius}"/>`,
+      );
   const tile = `<rect width="${wide}" height="${high}" fill="#e4efe4"/><g fill="#ffffff" fill-opacity=".1" stroke="#c9dfcb" stroke-width="5">${circles.join("")}</g>`;
   return rect(pen.pattern(wide, high, tile));
 }

@@ -40,7 +40,9 @@ export function Composer(props: ComposerProps) {
   const isPersonal = scope === "dm" || scope === "group";
   const hasText = draft.trim() !== "";
   const showsTools = !isEditing && composerTools && slots.tools.length > 0;
-  const { EmojiPanel, VoiceRecorderButton, MentionPicker } = slots;
+  const { EmojiPanel, VoiceRecorderButton, MentionPicker, ScheduleSendDialog } = slots;
+  const canSchedule = ScheduleSendDialog && isPersonal;
+  const isFull = EmojiPanel && showsTools && canSchedule;
 
   const review = useReview({
     reviewKey: `${me.id}:${chatRef(scope, scopeId)}`,
@@ -121,7 +123,7 @@ export function Composer(props: ComposerProps) {
         {isRecording ? (
           <span className="v2-compose-box">جارٍ التسجيل…</span>
         ) : (
-          <div className="v2-compose-box">
+          <div className={`v2-compose-box${EmojiPanel ? "" : " is-bare"}${isFull ? " is-full" : ""}`}>
             {EmojiPanel && (
               <button
                 type="button"
@@ -169,7 +171,7 @@ export function Composer(props: ComposerProps) {
                 <PenLine />
               </button>
             )}
-            {slots.ScheduleSendDialog && isPersonal && (
+            {canSchedule && (
               <button
                 type="button"
                 aria-label="إرسال لاحقاً"

@@ -47,11 +47,12 @@ interface ThreadScreenProps extends Omit<ConversationProps, "scope" | "scopeId" 
 export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "", ...more }: ThreadScreenProps) {
   const { closed, closedMessage = "التذكرة مغلقة. يمكنك قراءة السجل.", intro, ...composer } = more;
   const wall = useTicketWall(thread);
+  const hasMessages = useStore(thread, (view) => view.list === "rows");
   const { name, avatarUrl = "" } = profile;
   const common = useMemo(() => ({ meName: name, mePhoto: avatarUrl, peerName }), [name, avatarUrl, peerName]);
   return (
     <section
-      className={fullscreen ? "v2-conversation v2-conversation-fullscreen" : "v2-conversation"}
+      className={`v2-conversation${fullscreen ? " v2-conversation-fullscreen" : ""}${hasMessages ? " has-messages" : ""}`}
       style={wall.address ? { background: `linear-gradient(#09090dcc, #09090dcc), url(${wall.address})` } : undefined}
     >
       {!fullscreen && <ToolsBar thread={thread} wall={wall} />}

@@ -77,7 +77,6 @@ export function ConversationScreen(props: ConversationScreenProps) {
       {...lookProps(painted)}
     >
       <ChatWall painted={painted} file={file} />
-      <BrandLogo className="v2-chat-wm" />
       <ChatHeader {...props} chatId={chatId} onDialog={setDialog} />
       {dialog === "clear" && (
         <ClearChatDialog scope={kind} scopeId={chatId} onClose={closeDialog} onDone={closeDialog} />
@@ -115,6 +114,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
           )
         }
       />
+      <BrandLogo className="v2-chat-wm" />
       {footer && <footer className="v2-chat-footer">{footer}</footer>}
     </section>
   );

@@ -35,6 +35,8 @@ export interface HeldChat {
   state: SyncState;
   /** older messages were seen that these rows don't reach back to */
   olderSeen: boolean;
+  /** the first row on the device, once they have begun anew */
+  storedFrom?: Message;
   stateWrittenAt: number;
 }
 
@@ -132,6 +134,7 @@ export function applyPage(held: HeldChat, answer: MessagesAnswer, now: number): 
       rows: all.slice(-MEMORY_ROWS).filter((row) => row.created_at > clearedAt),
       state,
       olderSeen: older.length > 0 && held.olderSeen,
+      storedFrom: keepsOlder ? held.storedFrom : first,
       stateWrittenAt: now,
     },
     {
@@ -188,6 +191,7 @@ export function applyDelta(
   const writes = isNews || now - held.stateWrittenAt >= STATE_WRITE_MS;
 
   const next: HeldChat = {
+    ...held,
     rows: rows.slice(-MEMORY_ROWS),
     state: {
       ...held.state,
@@ -231,7 +235,14 @@ export function applyDelta(
  * A page of older messages goes to the device. Memory keeps its newest rows, and remembers when they don't reach back
  * to the oldest message seen.
  */
-export function applyOlder(held: HeldChat, answer: MessagesAnswer, oldest: Message): [HeldChat, StoreChange] {
+export function applyOlder(
+  held: HeldChat,
+  answer: MessagesAnswer,
+  oldest: Message,
+): [HeldChat, StoreChange | undefined] {
+  const { storedFrom } = held;
+  // The rows that it was to stand above are gone since it was asked for. Stored, it would leave a hole.
+
   const page = answer.messages ?? [];
   const olderRemote = !!answer.hasMore;
   const first = page[0] ?? oldest;
@@ -242,6 +253,7 @@ export function applyOlder(held: HeldChat, answer: MessagesAnswer, oldest: Messa
       ...held,
       state: { ...held.state, olderRemote },
       olderSeen: held.olderSeen || !oldestHeld || inOrder(first, oldestHeld) < 0,
+      storedFrom: storedFrom && first,
     },
     {
       upsert: page,

@@ -257,6 +257,20 @@ it("still offers older messages after the start of the chat was reached and the 
   });
 });
 
+it("keeps no older page whose neighbours went while it was asked for: offline, the chat would have a hole", async () => {
+  const { phone, sync } = await readPhone();
+  phone.now += 6 * MINUTE;
+  phone.page(messages(301, 400));
+  await sync.refresh("dm", "a b", 0);
+  phone.delta(messages(401, 401));
+  await sync.refresh("dm", "a b", 0);
+  phone.page(messages(1, 20));
+  await sync.older("dm", "a b", messages(21, 21)[0] as Message);
+  phone.offline();
+  const [first] = messages(301, 301);
+  await expect(sync.older("dm", "a b", first as Message)).rejects.toThrow();
+});
+
 it("shows what it holds while offline, and passes every other failure on", async () => {
   const { phone, sync } = await readPhone();
   phone.offline();

@@ -62,6 +62,8 @@ test("a reset of all chats forgets their photos and leaves tickets alone", async
 test("a wallpaper whose picture is missing leaves the page's ground", async () => {
   writeLookRecord(me, { all: { wall: { kind: "lib", id: "w31" } }, chats: {} });
   root.render(<Chat />);
+  await vi.waitUntil(() => wall()?.firstElementChild);
+  wall()?.firstElementChild?.dispatchEvent(new Event("error"));
   await vi.waitUntil(() => wall()?.childElementCount === 0);
   expect(host.querySelector("section")?.dataset.wall).toBe("light");
 });

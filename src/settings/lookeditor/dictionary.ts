@@ -23,7 +23,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   ["اليوم", "Today", "Bugün"],
   ["أهلاً، كيف تبدو المحادثة الآن؟", "Hi! How does the chat look now?", "Selam! Sohbet şimdi nasıl görünüyor?"],
-  ["هكذا ستظهر رسائلك بعد الحفظ.", "This is how your messages will look.", "Kaydedince mesajların böyle görünecek."],
+  ["هكذا ستظهر رسائلك بعد الحفظ.", "Yours will look like this.", "Seninkiler böyle görünecek."],
   ["ممتاز 👌", "Perfect 👌", "Harika 👌"],
 
   ["بلا خلفية", "None", "Yok"],

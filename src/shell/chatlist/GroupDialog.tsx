@@ -1,4 +1,4 @@
-import { type SubmitEvent, useEffect, useState } from "react";
+import { type SubmitEvent, useState } from "react";
 import { api } from "../../core/app";
 import { PUBLIC_SITE_ORIGIN } from "../../core/people/links";
 import { useStore } from "../../core/store";
@@ -8,16 +8,17 @@ import { Field } from "../../ui/fields";
 import { Note, SubHeading } from "../../ui/rows";
 import { actions, appHosts, fresh, perform } from "../app";
 import { parseAppLink } from "../place/links";
+import { useOwnError } from "../useOwnError";
 import "./GroupDialog.css";
 
 const NAME_MAX = 60;
 
 /** Creates a group, or joins one by its link. */
 export function GroupDialog({ onClose }: { onClose(): void }) {
-  const { busy, error } = useStore(actions);
+  const busy = useStore(actions, ({ busy }) => busy);
+  const error = useOwnError();
   const [name, setName] = useState("");
   const [link, setLink] = useState("");
-  useEffect(() => actions.setError(""), []); // what failed before belongs to the page
 
   const change = (body: () => object, success: string) => async (event: SubmitEvent) => {
     event.preventDefault();

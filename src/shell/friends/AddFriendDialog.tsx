@@ -1,5 +1,5 @@
 import { MessageCircle, Phone, Search } from "lucide-react";
-import { type ReactNode, type SubmitEvent, Suspense, useEffect } from "react";
+import { type ReactNode, type SubmitEvent, Suspense } from "react";
 import { startVoiceCall } from "../../core/media";
 import { canCall, canMessage, socialRelation } from "../../core/people/social";
 import type { Person } from "../../core/records";
@@ -11,6 +11,7 @@ import { noI18n } from "../../ui/noI18n";
 import { Note, SubHeading } from "../../ui/rows";
 import { account, actions, fresh, notify } from "../app";
 import { FriendCodeButtons, FriendCodeScanner, FriendSuggestions, MyFriendCode } from "../screens";
+import { useOwnError } from "../useOwnError";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
 import {
   answerFriend,
@@ -33,9 +34,8 @@ export function AddFriendDialog() {
 
 function OpenDialog() {
   const busy = useBusy();
-  const error = useStore(actions, ({ error }) => error);
+  const error = useOwnError();
   const found = useStore(addFriend, ({ found }) => found);
-  useEffect(() => actions.setError(""), []); // what failed before belongs to the page
   return (
     <Dialog title="إضافة صديق" onClose={closeAddFriend}>
       <SearchForm />

@@ -82,6 +82,19 @@ test("a chat has one entry in the history, however often it opens", async () => 
   expect([shownChat(), entry()]).toEqual([undefined, undefined]);
 });
 
+test("one step leaves a chat that opened out of another, and none is spent on a chat left by another way", async () => {
+  const { place, press, minimise, shownChat } = startPhone();
+  place.openPrivateChat(sara);
+  place.openPrivateChat(omar);
+  await afterPop(() => press(true));
+  expect([shownChat(), entry()]).toEqual([undefined, undefined]);
+
+  place.openPrivateChat(sara);
+  place.go("home");
+  await afterPop(() => press(true));
+  expect(minimise).toHaveBeenCalledOnce();
+});
+
 test("the list behind a chat keeps its place, and a page that opens with its chat starts at the top", async () => {
   const { place, navigation } = startPhone();
   const page = document.body.appendChild(document.createElement("div"));

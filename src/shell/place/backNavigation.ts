@@ -40,7 +40,10 @@ export function startBackNavigation(deps: BackDeps): BackNavigation {
     held?.unlock();
     // A page that opened together with its chat starts at its top.
     held = key ? { key, unlock: lockScroll(isNewPage ? { left: 0, top: 0 } : pagePlace()) } : undefined;
-    if (key && entryKey() !== key) pushEntry(key);
+    if (!key || entryKey() === key) return;
+    // A chat that opens out of another takes its entry, so that one step back leaves both.
+    if (entryKey()) history.replaceState({ ...history.state, zorvaChat: key }, "");
+    else pushEntry(key);
   };
 
   const onPop = () => {
@@ -52,7 +55,12 @@ export function startBackNavigation(deps: BackDeps): BackNavigation {
   const onBackButton = (canGoBack: boolean) => {
     if (!isFree()) return;
     if (chatKey()) history.back();
-    else if (!deps.otherBack()) canGoBack ? history.back() : deps.minimise?.();
+    else if (!deps.otherBack()) {
+      // The entry of a chat that was left by another way is a step that nobody would see.
+      const isEmptyStep = entryKey() !== undefined;
+      if (canGoBack) history.back();
+      if (!canGoBack || isEmptyStep) deps.minimise?.();
+    }
   };
 
   // The browser would bring back the scrolling of the page from which the chat was opened.
