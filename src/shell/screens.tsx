@@ -7,7 +7,7 @@ import type * as props from "./screenProps";
 // Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
 // or draws nothing where it is a layer.
 
-export function NotYet() {
+function NotYet() {
   return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
 }
 const Nothing = () => null;

@@ -76,7 +76,7 @@ export function Dialog({ title, onClose, children, className = "", titleRaw = fa
         aria-labelledby={headingId}
         onKeyDown={onKeyDown}
       >
-        <header>
+        <header className="v2-dialog-head">
           <h2 id={headingId} data-tpl="" {...noI18n(titleRaw)}>
             {title}
           </h2>

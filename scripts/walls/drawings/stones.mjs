@@ -145,7 +145,7 @@ const redVelvet = (pen) => {
     const width = pen.between(74, 150);
     const sway = pen.between(-26, 26);
     pleats.push(
-      `<path d="M${x} -20C${x + sway} 700 ${x - sway} 1400 ${x + sway * 0.5} ${HEIGHT + 20}H${x + width + 6}C${x + width - sway} 1400 ${x + width + sway} 700 ${x + width + 6} -20Z" fill="${pen.linear(["#2b050b", "#6a0f1c 28%", "#94202d 46%", "#5c0c18 70%", "#230409"], 0)}"/>`,
+      `<path d="M${x} -20C${x + sway} 700 ${x - sway} 1400 ${x + sway * 0.5} ${HEIGHT + 20}H${x + width + 6}C${x + width - sway} 1400 ${x + width + sway} 700 ${x + width + 6} -20Z" fill="${pen.linear(["#1c0307", "#430a13 28%", "#5f121c 46%", "#3a0810 70%", "#160205"], 0)}"/>`,
     );
     x += width;
   }

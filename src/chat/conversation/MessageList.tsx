@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { MessageBubble } from "../bubble/MessageBubble";
-import type { Thread } from "../thread/types";
+import type { ShownRow, Thread } from "../thread/types";
 import { ReactionBar } from "./ReactionBar";
 import { useMessageScroll } from "./useMessageScroll";
 import "./MessageList.css";
@@ -35,16 +35,20 @@ export function MessageList({ thread, common, intro }: Props) {
               <Pill onClick={thread.actions.refreshThread}>إعادة المحاولة</Pill>
             </div>
           )}
-          {rows.map(({ key, ...row }) => (
-            <MessageBubble
-              key={key}
-              {...row}
-              {...common}
-              scope={scope}
-              scopeId={scopeId}
-              meId={me.id}
-              actions={thread.bubble}
-            />
+          {days(rows).map((day) => (
+            <div key={dateOf(day)} className="v2-day">
+              {day.map(({ key, ...row }) => (
+                <MessageBubble
+                  key={key}
+                  {...row}
+                  {...common}
+                  scope={scope}
+                  scopeId={scopeId}
+                  meId={me.id}
+                  actions={thread.bubble}
+                />
+              ))}
+            </div>
           ))}
           <ReactionBar thread={thread} />
           <div className="v2-chat-bottom" />
@@ -54,6 +58,17 @@ export function MessageList({ thread, common, intro }: Props) {
     </div>
   );
 }
+
+/** A row that comes in makes the browser measure those beside it anew: so only those of its day. */
+function days(rows: ShownRow[]): ShownRow[][] {
+  const found: ShownRow[][] = [];
+  for (const row of rows) {
+    if (row.showDay) found.push([]);
+    found.at(-1)?.push(row);
+  }
+  return found;
+}
+const dateOf = ([first]: ShownRow[]) => new Date(first?.message.created_at ?? 0).toDateString();
 
 function OlderButton({ thread, isLoading }: { thread: Thread; isLoading: boolean }) {
   return (

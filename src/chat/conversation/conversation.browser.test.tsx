@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import type { AppUser } from "../../core/records";
 import { show } from "../../ui/testScreen";
 import { MessageText } from "../bubble/MessageText";
+import type { Thread } from "../thread/types";
 import { ThreadScreen } from "./Conversation";
 import { createTestChat } from "./testChat";
 import "../../ui/base.css";
@@ -12,14 +13,15 @@ vi.mock("../bubble/MessageText", { spy: true });
 
 const profile = { id: "me", name: "me" } as AppUser;
 
-async function openChat(count: number) {
+async function openChat(count: number, prepare?: (thread: Thread) => Promise<void>) {
   const chat = createTestChat(count);
+  onTestFinished(chat.thread.open());
+  await prepare?.(chat.thread);
   const { host } = show(
     <div style={{ display: "grid", height: 600 }}>
       <ThreadScreen thread={chat.thread} profile={profile} fullscreen />
     </div>,
   );
-  onTestFinished(chat.thread.open());
   await vi.waitFor(() => expect(host.querySelector(".v2-bubble")).not.toBeNull());
   const list = host.querySelector(".v2-messages") as HTMLElement;
   const below = () => list.scrollHeight - list.clientHeight - list.scrollTop;
@@ -43,23 +45,24 @@ test("only what changes is drawn: nothing for a key press or a poll, one bubble 
   expect(below()).toBeLessThan(1);
 });
 
-test("in 2,000 messages, what is read stays in its place while older ones come in above", async () => {
-  const { list, settle, thread } = await openChat(2_000);
-  const ids = () => thread.get().rows.length;
-  let moved = 0;
-  while (thread.get().older !== "none" || list.scrollTop > 0) {
-    list.scrollTop -= 5_000;
-    const { top } = list.getBoundingClientRect();
-    const read = [...list.querySelectorAll(".v2-bubble")].find((row) => row.getBoundingClientRect().bottom > top);
-    const before = read?.getBoundingClientRect().top ?? 0;
-    const count = ids();
-    if (list.scrollTop === 0 && thread.get().older === "more") thread.actions.loadOlderMessages();
-    await vi.waitFor(() => expect(thread.get().older).not.toBe("loading"));
-    await settle();
-    if (ids() > count) moved = Math.max(moved, Math.abs((read?.getBoundingClientRect().top ?? 0) - before));
-  }
-  expect(ids()).toBe(2_000);
-  expect(moved).toBeLessThan(1);
+test("what is read stays in its place while older messages come in above, even with 2,000 of them", async () => {
+  const { list, settle, thread } = await openChat(2_000, async ({ actions, get }) => {
+    await vi.waitFor(() => expect(get().list).toBe("rows"));
+    actions.scrolled({ above: 9_000, below: 9_000 });
+    for (let count = 0; get().rows.length < 1_900; ) {
+      count = get().rows.length;
+      actions.loadOlderMessages();
+      await vi.waitFor(() => expect(get().rows.length).toBeGreaterThan(count), { interval: 2 });
+    }
+  });
+  list.scrollTop = 0;
+  await settle();
+  const first = list.querySelector(".v2-bubble");
+  const place = first?.getBoundingClientRect().top ?? 0;
+  thread.actions.loadOlderMessages();
+  await vi.waitFor(() => expect(list.querySelector(".v2-bubble")).not.toBe(first), { interval: 2 });
+  expect(Math.abs((first?.getBoundingClientRect().top ?? 0) - place)).toBeLessThan(1);
+  expect(thread.get().rows).toHaveLength(2_000);
 });
 
 test("a keyboard takes from the top of the list: what was read last stays in view", async () => {

@@ -5,7 +5,7 @@ import { createTestDevice } from "../../core/testDevice";
 import { createChats } from "../services";
 
 const PAGE = 100;
-const MINUTE = 60_000;
+const APART = 20 * 60_000;
 
 /** A private chat of so many messages, and the server that has them. */
 export function createTestChat(count: number) {
@@ -29,7 +29,7 @@ export function createTestChat(count: number) {
       sender,
       name: sender,
       text,
-      created_at: device.clock.now() + (messages.length - count) * MINUTE,
+      created_at: device.clock.now() + (messages.length - count) * APART,
     });
   for (let index = 0; index < count; index++)
     write(index % 3 ? "peer" : "me", `${index} ${"سلام ".repeat((index * 7) % 40)}`);

@@ -242,7 +242,7 @@ export function applyOlder(
 ): [HeldChat, StoreChange | undefined] {
   const { storedFrom } = held;
   // The rows that it was to stand above are gone since it was asked for. Stored, it would leave a hole.
-
+  if (storedFrom && inOrder(oldest, storedFrom) < 0) return [held, undefined];
   const page = answer.messages ?? [];
   const olderRemote = !!answer.hasMore;
   const first = page[0] ?? oldest;

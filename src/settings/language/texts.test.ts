@@ -38,6 +38,7 @@ describe("templates", () => {
     ["3 رسائل", "3 messages"],
     ["3 رسائل جديدة", "3 new messages"],
     ["من سامي إلى بيت\nآخر", "from Sami to بيت\nآخر"],
+    ["من سامي، صورة إلى بيت", "from Sami, Photo to بيت"],
     ["السعر (+$&)?", "Price (+$&)?"],
     ["صورة · 3 م.ب", "Photo · 3 م.ب"],
     ["1234 كثير", undefined],

@@ -4,7 +4,7 @@ import { lookProps } from "../chatlook/paint";
 import { themedProps } from "../gallery/preview";
 import { prefersLight } from "../prefs/prefs";
 import type { LookDraft } from "./useLookDraft";
-import "../../ui/bubble.css";
+import "./previewBubbles.css";
 
 /** A small chat in the look that is being made. */
 export function LookPreview({ painted, file, theme }: LookDraft) {

@@ -9,7 +9,7 @@ import { ChatRow, GroupMark } from "./ChatRow";
 import { type ListedChat, startOfDay } from "./rules";
 import { useTyping } from "./useListed";
 
-export function openListed(chat: ListedChat): void {
+function openListed(chat: ListedChat): void {
   if (chat.scope === "dm") place.openPrivateChat(chat.party);
   else place.openGroupChat(chat.party);
 }

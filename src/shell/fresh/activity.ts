@@ -12,7 +12,7 @@ export interface ActivityDeps {
   notifyNewActivity(): Promise<unknown>;
 }
 
-export const ACTIVITY_MS = 20_000;
+const ACTIVITY_MS = 20_000;
 const OVERLAP_MS = 3_000;
 const SEEN_MAX = 100;
 

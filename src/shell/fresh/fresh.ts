@@ -63,7 +63,7 @@ export interface Fresh extends Readable<FreshView> {
   folderAction(body: Record<string, unknown>): Promise<void>;
 }
 
-export const SIGNED_OUT_FEATURES: AccountFeatures = { audio: true, video: false, adminLab: false };
+const SIGNED_OUT_FEATURES: AccountFeatures = { audio: true, video: false, adminLab: false };
 
 interface ChatsAnswer {
   chats?: ChatSummary[];

@@ -10,7 +10,7 @@ export interface News {
   total: number;
 }
 
-export function newsOf({ social, dashboard }: Pick<FreshView, "social" | "dashboard">): News {
+function newsOf({ social, dashboard }: Pick<FreshView, "social" | "dashboard">): News {
   const requests = social.requests.length;
   const { dm = 0, group = 0, channel = 0 } = dashboard?.unread ?? {};
   return { requests, dm, group, channel, total: requests + dm + group + channel };

@@ -66,8 +66,10 @@ function start() {
   return { account, actions, device, during, pass, phone, place, server, show };
 }
 
-it("asks for what the page shows: when it opens, then by turns, and rarely while the live socket tells", async () => {
-  const { during, pass, phone, place } = start();
+it("asks for everything at the sign-in, then for what the page shows, and rarely while the live socket tells", async () => {
+  const { account, during, pass, phone, place } = start();
+  const all = ["presence", "features", "social", "chats", "groups", "dashboard"];
+  expect(await during(() => account.set(as("omar")))).toEqual(all);
   expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
   expect(await during(() => pass(PAGE_MS), "chats")).toHaveLength(1);
   phone.live = true;
@@ -89,7 +91,7 @@ it("rests while the page is hidden or nobody is signed in; only the configuratio
   expect(new Set(await during(() => pass(CONFIG_MS * 2)))).toEqual(new Set(["config"]));
 });
 
-it("reads the chats once after a burst of messages, where chats show", async () => {
+it("reads the counts once after a burst of messages, and the chats where they show", async () => {
   const { device, during, pass, phone, place } = start();
   const burst = () => {
     for (let frame = 0; frame < 3; frame++) device.events.emit("live", { t: "message" } as never);
@@ -98,12 +100,14 @@ it("reads the chats once after a burst of messages, where chats show", async () 
     during(async () => {
       burst();
       await pass(LIVE_RELOAD_MS);
-    }, "chats");
-  expect(await afterBurst()).toEqual([]);
+    });
+  await during(() => {});
+  expect(await afterBurst()).toEqual(["dashboard"]);
   phone.seasonalHome = true;
-  expect(await afterBurst()).toEqual(["chats"]);
+  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
+  phone.seasonalHome = false;
   await during(() => place.go("groups"));
-  expect(await afterBurst()).toEqual(["chats"]);
+  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
   const leaving = async () => {
     burst();
     place.go("more");

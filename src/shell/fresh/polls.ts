@@ -22,8 +22,8 @@ export interface PollDeps {
 
 export const CONFIG_MS = 45_000;
 export const CONFIG_RETURN_MS = 10_000;
-export const PRESENCE_MS = 60_000;
-export const FEATURES_MS = 30_000;
+const PRESENCE_MS = 60_000;
+const FEATURES_MS = 30_000;
 export const PAGE_MS = 6_000;
 /** While the live socket is connected, the page's data are asked for on every fifth turn only. */
 export const PAGE_TURNS_WHILE_LIVE = 5;
@@ -70,6 +70,8 @@ export function startPolls(deps: PollDeps): Undo {
         if (!id) return fresh.forgetFeatures();
         presence();
         quietly(fresh.loadFeatures());
+        // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
+        for (const load of [fresh.loadSocial, fresh.loadChats, fresh.loadGroups]) quietly(load());
         pageData.open();
       },
     ),
@@ -87,10 +89,11 @@ export function startPolls(deps: PollDeps): Undo {
     events.listen("live", ({ t }) => {
       if (!signedIn()) return;
       if (t === "social") return quietly(fresh.loadSocial());
-      if (stopReload || !showsChats()) return;
-      stopReload = clock.after(LIVE_RELOAD_MS, () => {
+      stopReload ??= clock.after(LIVE_RELOAD_MS, () => {
         stopReload = undefined;
-        quietly(fresh.loadChats());
+        // The bar counts what is unread on every page.
+        quietly(fresh.loadDashboard());
+        if (showsChats()) quietly(fresh.loadChats());
       });
     }),
     cancelReload,
