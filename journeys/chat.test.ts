@@ -65,3 +65,71 @@ test("two people talk: what one does, the other sees at once", async () => {
   await button(sara, "الرجوع للمحادثات").click();
   await sara.locator(".zv-chat", { hasText: "ليلى" }).getByText("عشر دقايق").waitFor();
 });
+
+test("a text is found in the whole chat; the way leads to it, or says where it is", async () => {
+  const world = await createWorld();
+  const page = await world.open("sara");
+  await page.getByText("المجموعات", { exact: true }).click();
+  await page.locator(".zv-chat", { hasText: "شباب الحارة" }).click();
+  const results = page.locator(".wa-search-results button", { hasText: "الأستاذ عدنان" });
+  const search = async () => {
+    await button(page, "معلومات المجموعة").click();
+    await button(page, "بحث في المحادثة").click();
+    await page.getByPlaceholder("ابحث في هذه المحادثة").fill("الأستاذ عدنان");
+    await results.first().waitFor();
+  };
+
+  await search();
+  await results.first().click();
+  await page.locator(".v2-bubble.wa-flash", { hasText: "الأستاذ عدنان" }).waitFor();
+
+  await search();
+  await results.last().click();
+  await page.getByText("هذه الرسالة أقدم من المحمّلة.").waitFor();
+});
+
+test("what is written without a network goes out once there is one again", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([talk(world, "sara", "أحمد"), talk(world, "ahmad", "سارة")]);
+  await world.connect(sara, false);
+  const sent = await write(sara, "من النفق");
+  await sent.getByLabel(/جارٍ الإرسال|تعذر تأكيد الإرسال/).waitFor();
+  await world.connect(sara, true);
+  await bubble(ahmad, "من النفق").waitFor();
+  await sent.getByLabel("تمت القراءة").waitFor();
+  expect(await sent.count()).toBe(1);
+});
+
+test("a photo and a large file arrive; the upload shows its progress, rests and goes on", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([talk(world, "sara", "أحمد"), talk(world, "ahmad", "سارة")]);
+  const attach = async (picker: string, file: { name: string; mimeType: string; buffer: Buffer }) => {
+    await button(sara, "إرفاق").click();
+    await sara.getByLabel(picker).setInputFiles(file);
+    await button(sara, "إرسال المرفق").click();
+  };
+
+  const photo = await sara.locator(".v2-chat-who img").screenshot();
+  await attach("اختيار صور وفيديو", { name: "قمة.png", mimeType: "image/png", buffer: photo });
+  await ahmad.locator(".v2-bubble").last().locator("img").waitFor();
+
+  const connection = await sara.context().newCDPSession(sara);
+  const slowDown = (uploadThroughput: number) =>
+    connection.send("Network.emulateNetworkConditions", {
+      offline: false,
+      latency: 0,
+      downloadThroughput: -1,
+      uploadThroughput,
+    });
+  await connection.send("Network.enable");
+  await slowDown(400_000);
+  await attach("اختيار أي ملف", { name: "plan.bin", mimeType: "", buffer: Buffer.alloc(3_000_000, "zorva") });
+  const row = bubble(sara, "plan.bin");
+  await row.getByText(/جارٍ الرفع [1-9]/).waitFor();
+  await row.getByRole("button", { name: "إيقاف الرفع مؤقتاً" }).click();
+  await row.getByText(/متوقف مؤقتاً عند .* يكمل من حيث توقف/).waitFor();
+  await slowDown(-1);
+  await row.getByRole("button", { name: "متابعة الرفع" }).click();
+  await bubble(ahmad, "plan.bin").waitFor();
+  await row.getByLabel("تمت القراءة").waitFor();
+});

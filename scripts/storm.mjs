@@ -1,3 +1,9 @@
+/**
+ * npm run storm -- --seed 1 --runs 1000
+ *
+ * Plays so many stories of two people who write to each other through every kind of trouble, and prints the seeds of
+ * those in which a message was lost, doubled or out of order. `--tell` prints what happens.
+ */
 import { parseArgs } from "node:util";
 import { runnerImport } from "vite";
 

@@ -37,9 +37,6 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
       open?.close();
       open = undefined;
     },
-    get app() {
-      return app;
-    },
     get thread() {
       return open?.thread;
     },
@@ -47,9 +44,6 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
     reload(): void {
       open = undefined;
       app = startApp(phone.reload());
-    },
-    show(isVisible: boolean): void {
-      phone.show(isVisible);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { Suspense } from "react";
 import { useStore } from "../core/store";
 import { BootSplash } from "../ui/BootSplash";
-import { account, listsOpened, releases } from "./app";
+import { account, isReady, releases } from "./app";
 import { BanScreen } from "./frame/BanScreen";
 import { Frame } from "./frame/Frame";
 import { Toast } from "./frame/Toast";
@@ -21,7 +21,7 @@ export function App() {
 function Screen() {
   const { known, signedIn, ban } = useStore(account, ({ known, signedIn, ban }) => ({ known, signedIn, ban }));
   const isOutdated = useStore(releases, ({ offer }) => offer === "mandatory");
-  const hasLists = useStore(listsOpened);
+  const ready = useStore(isReady);
   if (!known) return <BootSplash />;
   if (isOutdated)
     return (
@@ -31,6 +31,6 @@ function Screen() {
     );
   if (!signedIn) return <Onboarding />;
   if (ban) return <BanScreen message={ban} />;
-  if (!hasLists) return <BootSplash />;
+  if (!ready) return <BootSplash />;
   return <Frame />;
 }

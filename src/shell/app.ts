@@ -37,7 +37,7 @@ import { addFriend, closeAddFriend, forgetAddFriend } from "./friends/addFriend"
 import { createArrivals } from "./place/arrivals";
 import { startBackNavigation } from "./place/backNavigation";
 import { createClearedChats } from "./place/clearedChats";
-import { closeAllLayers, patchWatch, watchLayer } from "./place/layers";
+import { closeAllLayers, closeLayer, patchWatch, watchLayer } from "./place/layers";
 import { parseAppLink } from "./place/links";
 import { createPlace, openChat, type PageId } from "./place/place";
 import { preloadScreens } from "./screens";
@@ -181,17 +181,25 @@ export const chatBack = backNavigation.back;
 
 /** The chat is gone on the server: its screen closes together with its entry in the browser's history. */
 export function chatRemoved(): void {
+  closeLayer("info"); // it would take the step back for itself
   if ((history.state as { zorvaChat?: string } | null)?.zorvaChat) history.back();
   else place.closeChat();
 }
 
-const opened = createStore(false);
-/** The first page opens with the lists that the phone keeps: it would jump when they came a moment later. */
-export const listsOpened: Readable<boolean> = opened;
-
-const OPEN_LISTS_MS = 500;
+const LISTS_MS = 500;
 const SEAL_AFTER_MS = 4_000;
 const PRELOAD_AFTER_MS = 1_500;
+
+const ready = createStore(false);
+/** The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came. */
+export const isReady: Readable<boolean> = ready;
+let stopWaiting = () => {};
+
+function waitForLists(): void {
+  stopWaiting();
+  ready.set(false);
+  stopWaiting = clock.after(LISTS_MS, () => ready.set(true));
+}
 
 async function resendTones(): Promise<void> {
   const { resendTonePrefs } = await import("../settings/tones/store");
@@ -223,10 +231,15 @@ export function startShell(): Undo {
       ({ user }) => user.id,
       (_, previous) => {
         if (previous !== undefined) forgetAccount(previous);
-        void fresh.switchAccount().finally(() => opened.set(true));
+        waitForLists();
+        void fresh.switchAccount();
       },
     ),
-    clock.after(OPEN_LISTS_MS, () => opened.set(true)),
+    watch(
+      fresh,
+      ({ listed }) => Object.values(listed).every(Boolean),
+      (all) => all && ready.set(true),
+    ),
     watch(
       account,
       ({ user, signedIn }) => (signedIn ? user.id : ""),

@@ -25,7 +25,8 @@ async function openChat(count: number, prepare?: (thread: Thread) => Promise<voi
   await vi.waitFor(() => expect(host.querySelector(".v2-bubble")).not.toBeNull());
   const list = host.querySelector(".v2-messages") as HTMLElement;
   const below = () => list.scrollHeight - list.clientHeight - list.scrollTop;
-  const settle = () => new Promise((resume) => requestAnimationFrame(() => requestAnimationFrame(resume)));
+  const settle = () =>
+    new Promise((resume) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(resume))));
   await settle();
   return { ...chat, host, list, below, settle };
 }
@@ -80,6 +81,19 @@ test("a keyboard takes from the top of the list: what was read last stays in vie
   expect(Math.abs(below() - before)).toBeLessThan(1);
 });
 
+test("a picture that grows under a reader at the end doesn't leave them behind", async () => {
+  const { list, below, settle, thread } = await openChat(60);
+  list.scrollTop -= 40;
+  await settle();
+  // The browser tells of the way down only after the picture has grown.
+  list.scrollTop += 40;
+  const last = [...list.querySelectorAll<HTMLElement>(".v2-bubble")].at(-1);
+  last?.style.setProperty("min-height", "300px");
+  await settle();
+  expect(below()).toBeLessThan(1);
+  expect(thread.get().atBottom).toBe(true);
+});
+
 test("who reads further up is told of news, and finds the newest message with one press", async () => {
   const { list, below, settle, pass, write } = await openChat(60);
   list.scrollTop -= 900;
@@ -91,6 +105,19 @@ test("who reads further up is told of news, and finds the newest message with on
   await page.getByRole("button", { name: "رسائل جديدة" }).click();
   await vi.waitFor(() => expect(below()).toBeLessThan(1));
   await expect.element(page.getByRole("button", { name: "رسائل جديدة" })).not.toBeInTheDocument();
+});
+
+test("a message found far up comes to the middle, though rows come in above and the search goes", async () => {
+  const { host, list, thread } = await openChat(300);
+  thread.actions.openSearch();
+  await expect.element(page.getByPlaceholder("ابحث في هذه المحادثة")).toBeVisible();
+  thread.actions.pickResult("m00205");
+  const middle = (element?: Element | null) => {
+    const { top = 0, height = 0 } = element?.getBoundingClientRect() ?? {};
+    return top + height / 2;
+  };
+  const T = performance.now(); for (let i = 0; i < 40; i++) { await new Promise((r) => setTimeout(r, 50)); console.log("T", Math.round(performance.now() - T), Math.round(middle(document.getElementById("message-m00205")) - middle(list)), list.scrollTop, thread.get().rows.length, thread.get().atBottom); }
+  await vi.waitFor(() => expect(Math.abs(middle(host.querySelector(".wa-flash")) - middle(list))).toBeLessThan(2));
 });
 
 test("the text box grows up to its limit, and shrinks back to one line", async () => {

@@ -18,12 +18,16 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
   let rows = thread.get().rows;
   let places: { row: Element; top: number }[] = [];
   let height = list.clientHeight;
+  let lastTop = list.scrollTop;
   let aim: { row: Element; until: number } | undefined;
 
+  const isAiming = () => aim !== undefined && performance.now() < aim.until;
   const isFollowing = () => thread.get().atBottom && thread.get().older !== "loading";
-  const toBottom = () => {
-    list.scrollTop = list.scrollHeight;
+  const moveTo = (top: number) => {
+    list.scrollTop = top;
+    lastTop = list.scrollTop;
   };
+  const toBottom = () => moveTo(list.scrollHeight);
 
   function notePlaces(): void {
     const { top, bottom } = list.getBoundingClientRect();
@@ -34,16 +38,20 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
     });
   }
 
-  function aimAt(row: Element): void {
+  /** Again and again: whatever else moves the list ends a smooth scroll. */
+  function keepAim(): void {
     const behavior = document.documentElement.dataset.motion === "off" ? "instant" : "smooth";
-    row.scrollIntoView({ block: "center", behavior });
+    aim?.row.scrollIntoView({ block: "center", behavior });
   }
 
-  const report = () =>
-    thread.actions.scrolled({
-      above: list.scrollTop,
-      below: list.scrollHeight - list.clientHeight - list.scrollTop,
-    });
+  function report(): void {
+    const above = list.scrollTop;
+    const below = list.scrollHeight - list.clientHeight - above;
+    // A picture may have grown below a reader at the end: only who moves up has left it.
+    const hasLeft = !thread.get().atBottom || above < lastTop;
+    lastTop = above;
+    thread.actions.scrolled({ above, below: hasLeft ? below : 0 });
+  }
 
   // The thread tells of new rows before they are drawn.
   const stopNoting = thread.subscribe(() => {
@@ -55,8 +63,9 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
     // A keyboard or a growing text box takes from the top of the list, not from what was read last.
     const lost = height - list.clientHeight;
     height = list.clientHeight;
-    if (isFollowing()) toBottom();
-    else if (lost) list.scrollTop += lost;
+    if (isAiming()) keepAim();
+    else if (isFollowing()) toBottom();
+    else if (lost) moveTo(list.scrollTop + lost);
   });
   sizes.observe(list);
   sizes.observe(content);
@@ -80,11 +89,11 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
       places = [];
       const moved = kept ? kept.row.getBoundingClientRect().top - kept.top : 0;
       if (Math.abs(moved) < 0.1) return;
-      list.scrollTop += moved;
-      // That ended a smooth scroll under way.
-      if (aim && performance.now() < aim.until) aimAt(aim.row);
+      moveTo(list.scrollTop + moved);
+      if (isAiming()) keepAim();
     },
     go(wish) {
+      letGo();
       if (wish.to === "bottom") {
         if (wish.smooth) list.scrollTo({ top: list.scrollHeight, behavior: "smooth" });
         else toBottom();
@@ -93,7 +102,7 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
       const row = document.getElementById(`message-${wish.id}`);
       if (!row) return;
       aim = { row, until: performance.now() + AIM_MS };
-      aimAt(row);
+      keepAim();
       row.classList.add("wa-flash");
       setTimeout(() => row.classList.remove("wa-flash"), FLASH_MS);
     },

@@ -1,3 +1,4 @@
+// nothing here is translated: a server for tests
 import type { Message, MessagesAnswer } from "../../core/records";
 import { createServer } from "../../core/server/server";
 import { createStorage } from "../../core/storage/storage";

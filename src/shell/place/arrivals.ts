@@ -108,7 +108,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     if (!launch) return;
     if (launch.scope && launch.id) {
       target = { scope: launch.scope, id: launch.id };
-      // Only the groups page loads the groups by itself.
+      // They may be newer than the lists.
       if (launch.scope === "group") void fresh.loadGroups().catch(() => {});
       else void fresh.loadSocial().catch(() => {});
     }
@@ -126,6 +126,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       if (socialSince === 0 || personId === account.get().user.id) return false;
       const person = messageablePeople(social).find(({ id }) => id === personId);
       if (!person || !(socialRelation(social, personId) === "friend" || canMessage(social, personId))) return false;
+      deps.makeWay();
       place.closeChat();
       place.openPrivateChat(person);
       return true;
