@@ -21,13 +21,11 @@ async function write(page: Page, text: string): Promise<Locator> {
   return bubble(page, text);
 }
 
+const LONG_PRESS_MS = 400;
+
 /** A long press, and what the toolbar offers then. */
 async function hold(page: Page, text: string, offer: string) {
-  const { x = 0, y = 0, width = 0, height = 0 } = (await bubble(page, text).boundingBox()) ?? {};
-  await page.mouse.move(x + width / 2, y + height / 2);
-  await page.mouse.down();
-  await page.getByRole("toolbar", { name: "الرسائل المحددة" }).waitFor();
-  await page.mouse.up();
+  await bubble(page, text).click({ delay: LONG_PRESS_MS });
   await button(page, offer).click();
 }
 
@@ -40,6 +38,12 @@ test("two people talk: what one does, the other sees at once", async () => {
   const sent = await write(sara, "وينك هلق؟");
   await bubble(ahmad, "وينك هلق؟").waitFor();
   await sent.getByLabel("تمت القراءة").waitFor();
+
+  await ahmad.locator(".v2-messages").evaluate((list) => list.scrollTo(0, 0));
+  const unread = await write(sara, "رد علي");
+  await unread.getByLabel("وصلت للطرف الآخر").waitFor();
+  await ahmad.getByRole("button", { name: "رسائل جديدة" }).click();
+  await unread.getByLabel("تمت القراءة").waitFor();
 
   await hold(ahmad, "وينك هلق؟", "رد");
   await write(ahmad, "بالطريق");

@@ -50,18 +50,18 @@ function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {
 }
 
 const GAP = 6;
+/** with all reactions shown */
+const FULL_HEIGHT = 190;
 /** The selection toolbar covers the top of the list. */
-const COVERED = 48;
+const COVERED = 50;
 
-/** Above the message where there is room, else below it; it grows away from it. */
+/** Above the message where there is room, else below it, else over it. */
 function placeBeside(bar: HTMLElement, messageId: string): void {
-  const row = document.getElementById(messageId);
-  const content = bar.parentElement;
-  const list = content?.parentElement;
+  const row = document.getElementById(messageId)?.getBoundingClientRect();
+  const content = bar.parentElement?.getBoundingClientRect();
+  const list = bar.parentElement?.parentElement?.getBoundingClientRect();
   if (!row || !content || !list) return;
-  const place = row.getBoundingClientRect();
-  const area = content.getBoundingClientRect();
-  const fits = place.top - list.getBoundingClientRect().top - COVERED > bar.offsetHeight + GAP;
-  if (fits) bar.style.bottom = `${area.bottom - place.top + GAP}px`;
-  else bar.style.top = `${place.bottom - area.top + GAP}px`;
+  const top = list.top + COVERED;
+  if (row.top - top >= FULL_HEIGHT) bar.style.bottom = `${content.bottom - row.top + GAP}px`;
+  else bar.style.top = `${(list.bottom - row.bottom >= FULL_HEIGHT ? row.bottom : top) - content.top + GAP}px`;
 }

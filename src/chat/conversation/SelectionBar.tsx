@@ -35,9 +35,13 @@ const OFFERS: Record<Exclude<SelectionOffer, "react">, { label: string; Icon: Lu
 
 /** What can be done with the selected messages. */
 export function SelectionBar({ thread }: { thread: Thread }) {
-  const { count, offers } = useStore(thread, (view) => ({ count: view.selected.length, offers: view.offers }));
+  const { count, offers, isCovered } = useStore(thread, (view) => ({
+    count: view.selected.length,
+    offers: view.offers,
+    isCovered: view.dialog !== undefined,
+  }));
   const { clearSelection, runOffer } = thread.actions;
-  useCloseOnBack(count > 0, clearSelection);
+  useCloseOnBack(count > 0 && !isCovered, clearSelection);
   if (count === 0) return null;
   return (
     <div className="wa-selbar" role="toolbar" aria-label="الرسائل المحددة">

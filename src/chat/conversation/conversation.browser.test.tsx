@@ -116,7 +116,6 @@ test("a message found far up comes to the middle, though rows come in above and 
     const { top = 0, height = 0 } = element?.getBoundingClientRect() ?? {};
     return top + height / 2;
   };
-  const T = performance.now(); for (let i = 0; i < 40; i++) { await new Promise((r) => setTimeout(r, 50)); console.log("T", Math.round(performance.now() - T), Math.round(middle(document.getElementById("message-m00205")) - middle(list)), list.scrollTop, thread.get().rows.length, thread.get().atBottom); }
   await vi.waitFor(() => expect(Math.abs(middle(host.querySelector(".wa-flash")) - middle(list))).toBeLessThan(2));
 });
 

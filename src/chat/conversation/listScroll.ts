@@ -38,10 +38,17 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
     });
   }
 
-  /** Again and again: whatever else moves the list ends a smooth scroll. */
-  function keepAim(): void {
+  /** A long way is a jump, and only its last stretch is seen. */
+  function glide(way: number): void {
+    const seen = Math.sign(way) * Math.min(Math.abs(way), list.clientHeight);
+    if (seen !== way) moveTo(list.scrollTop + way - seen);
     const behavior = document.documentElement.dataset.motion === "off" ? "instant" : "smooth";
-    aim?.row.scrollIntoView({ block: "center", behavior });
+    list.scrollBy({ top: seen, behavior });
+  }
+
+  /** Again and again: whatever else moves the list ends the gliding. */
+  function keepAim(): void {
+    if (aim) glide(middleOf(aim.row) - middleOf(list));
   }
 
   function report(): void {
@@ -95,7 +102,7 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
     go(wish) {
       letGo();
       if (wish.to === "bottom") {
-        if (wish.smooth) list.scrollTo({ top: list.scrollHeight, behavior: "smooth" });
+        if (wish.smooth) glide(list.scrollHeight - list.clientHeight - list.scrollTop);
         else toBottom();
         return;
       }
@@ -115,4 +122,9 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
       list.removeEventListener("wheel", letGo);
     },
   };
+}
+
+function middleOf(element: Element): number {
+  const { top, height } = element.getBoundingClientRect();
+  return top + height / 2;
 }

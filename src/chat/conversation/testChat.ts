@@ -32,7 +32,7 @@ export function createTestChat(count: number) {
       created_at: device.clock.now() + (messages.length - count) * APART,
     });
   for (let index = 0; index < count; index++)
-    write(index % 3 ? "peer" : "me", `${index} ${"سلام ".repeat((index * 7) % 40)}`);
+    write(index % 3 ? "peer" : "me", `${index} ${"hello ".repeat((index * 7) % 40)}`);
 
   const storage = createStorage(device);
   const { openThread } = createChats({
