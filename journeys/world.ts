@@ -5,6 +5,7 @@ import { onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
 import type { Command } from "../dev/server/control";
 import { findBrowser } from "../scripts/browser.mjs";
+import { oldWebView } from "./oldWebView";
 
 export interface Opening {
   /** inside the phone's shell, with its plug-ins at `window.phone` */
@@ -37,9 +38,14 @@ export async function createWorld() {
     if (errors.length > 0) throw new AggregateError(errors, `A page has thrown: ${errors[0]?.stack}`);
   });
 
-  /** Opens the app on a phone of its own: signed in as a person, or as someone who comes for the first time. */
+  /**
+   * Opens the app on a phone of its own, in the oldest web view that it supports: signed in as a person, or as someone
+   * who comes for the first time.
+   */
   async function open(person?: string, { phone, lang, mode, query, context }: Opening = {}): Promise<Page> {
     const browsing = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar", ...context });
+    const { run, missing } = oldWebView(phone === true);
+    await browsing.addInitScript(run, missing);
     const page = await browsing.newPage();
     page.on("pageerror", (error) => errors.push(error));
     const wishes = { as: person, lang, mode, phone: phone && "" };

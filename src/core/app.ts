@@ -64,7 +64,7 @@ export const { isTyping } = liveEvents;
 export const liveSocket = createLiveSocket({
   open: () => openLiveConnection(device, server),
   onEvent: liveEvents.route,
-  onState: () => device.events.emit("live-state"),
+  onState: (connected) => device.events.emit("live-state", connected),
   clock: device.clock,
   random: device.random,
 });

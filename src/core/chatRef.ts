@@ -2,3 +2,6 @@ import type { ChatScope } from "./records";
 
 /** One text for a chat: what events, stored rows and the chat list know it by. */
 export const chatRef = (scope: ChatScope, id: string): string => `${scope}:${id}`;
+
+/** A private chat is named after its two people, whoever of them asks. */
+export const privateChatId = (one: string, other: string): string => [one, other].sort().join("~");

@@ -14,7 +14,8 @@ export interface AppEvents {
   /** a new message or read mark arrived */
   push: undefined;
   typing: undefined;
-  "live-state": undefined;
+  /** whether the live connection stands now */
+  "live-state": boolean;
   "voice-call": Person & { mode: CallMode };
   "call-answer": undefined;
   /** a medium started; null stops them all */

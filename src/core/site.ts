@@ -40,7 +40,7 @@ const withoutSlash = (origin: string) => origin.replace(/\/+$/, "");
 
 const identityEmulator = given.identityEmulator ?? env.VITE_IDENTITY_EMULATOR ?? "";
 const standIn = identityEmulator && "development";
-const publicOrigin = withoutSlash(given.publicOrigin ?? env.VITE_PUBLIC_ORIGIN ?? "https://zorva.app");
+const publicOrigin = withoutSlash(given.publicOrigin ?? env.VITE_PUBLIC_ORIGIN ?? "https://zorva.example");
 
 export const site: Site = {
   serverOrigin: withoutSlash(given.serverOrigin ?? env.VITE_SERVER_ORIGIN ?? ""),

@@ -25,7 +25,7 @@ import { hasIdentity, site } from "../core/site";
 import { createStore, type Readable, watch } from "../core/store";
 import { pendingManualLock } from "../settings/lock/manualLock";
 import { notifyNewActivity } from "../settings/permissions/platform";
-import { followSeason, liberationSeason } from "../settings/season/season";
+import { followSeason } from "../settings/season/season";
 import { createAccount } from "./account/account";
 import { guestProfile, isGuest } from "./account/guest";
 import { createActions } from "./actions";
@@ -39,8 +39,7 @@ import { startBackNavigation } from "./place/backNavigation";
 import { createClearedChats } from "./place/clearedChats";
 import { closeAllLayers, closeLayer, patchWatch, watchLayer } from "./place/layers";
 import { parseAppLink } from "./place/links";
-import { createPlace, openChat, type PageId } from "./place/place";
-import { preloadScreens } from "./screens";
+import { createPlace, openChat } from "./place/place";
 import { followTheme } from "./theme";
 import { createReleases } from "./update/releases";
 
@@ -188,7 +187,6 @@ export function chatRemoved(): void {
 
 const LISTS_MS = 500;
 const SEAL_AFTER_MS = 4_000;
-const PRELOAD_AFTER_MS = 1_500;
 
 const ready = createStore(false);
 /** The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came. */
@@ -205,8 +203,6 @@ async function resendTones(): Promise<void> {
   const { resendTonePrefs } = await import("../settings/tones/store");
   await resendTonePrefs();
 }
-
-const isSeasonalHome = (page: PageId) => page === "home" && liberationSeason.get().active;
 
 /** Nothing of one account is there for the next. */
 function forgetAccount(previous: string): void {
@@ -257,7 +253,6 @@ export function startShell(): Undo {
       actions,
       fresh,
       place,
-      seasonalHome: () => isSeasonalHome(place.get().page),
     }),
     alerts.start(),
     arrivals.start(),
@@ -277,7 +272,6 @@ export function startShell(): Undo {
       if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
     clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
-    clock.after(PRELOAD_AFTER_MS, () => void preloadScreens()),
   ];
   return () => {
     for (const undo of undos) undo();

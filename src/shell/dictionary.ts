@@ -9,7 +9,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "تم حظرك من استخدام زورفا. تواصل مع الإدارة للاستفسار.",
     "You've been banned from ZORVA. Contact the team to find out more.",
-    "ZORVA'dan engellendin. Ayrıntılar için ekiple iletişime geç.",
+    "ZORVA'yı kullanman engellendi. Ayrıntılar için ekiple iletişime geç.",
   ],
   ["تعذر نقل الملف.", "Your profile couldn't be moved.", "Profilin taşınamadı."],
 ];

@@ -18,7 +18,3 @@ export const EmeraldHeader = lazyScreen(async () => (await import("./season/Emer
 export const EmeraldHome = lazyScreen(async () => (await import("./season/EmeraldHome")).EmeraldHome);
 export const SeasonBar = lazyScreen(async () => (await import("./season/SeasonBar")).SeasonBar);
 export const ComposeDialog = lazyScreen(async () => (await import("./season/ComposeDialog")).ComposeDialog);
-
-export function preloadOwnScreens(): void {
-  for (const screen of [MorePage, SettingsPages, NotificationsSheet]) void screen.preload();
-}

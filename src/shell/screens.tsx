@@ -68,16 +68,3 @@ export const MarketScreen = notYet<props.MarketScreenProps>();
 export const Support = notYet<props.SupportProps>();
 export const AdminPanel = notYet<props.AdminPanelProps>();
 export const AdminLab = notYet<props.AdminLabProps>();
-
-let preloading = false;
-
-/** Fetches what a person is likely to open first, so that opening it never waits. */
-export async function preloadScreens(): Promise<void> {
-  if (preloading) return;
-  preloading = true;
-  try {
-    await Promise.all([ConversationScreen, ContactInfo, ChatLook].map((screen) => screen.preload()));
-  } catch {
-    preloading = false;
-  }
-}

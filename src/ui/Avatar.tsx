@@ -1,5 +1,6 @@
-import { Suspense, useState } from "react";
+import { Suspense, useEffect, useState } from "react";
 import { serverOrigin } from "../core/app";
+import { listen } from "../core/events";
 import { nameInitial } from "../core/identity/profile";
 import { lazyScreen } from "./lazy";
 import { noI18n } from "./noI18n";
@@ -26,12 +27,11 @@ interface AvatarProps {
 
 /** A person's picture, or the first letter of the name. */
 export function Avatar({ person, large = false }: AvatarProps) {
-  const picture = pictureAddress(person.avatarUrl);
-  const [broken, setBroken] = useState("");
+  const { picture, fail } = usePicture(pictureAddress(person.avatarUrl));
   return (
     <span className={large ? "v2-avatar large" : "v2-avatar"} data-frame={person.frame || undefined}>
-      {picture && picture !== broken ? (
-        <img src={picture} alt={person.name} decoding="async" loading="lazy" onError={() => setBroken(picture)} />
+      {picture ? (
+        <img src={picture} alt={person.name} decoding="async" loading="lazy" onError={fail} />
       ) : (
         <span {...noI18n(true)}>{nameInitial(person.name)}</span>
       )}
@@ -42,6 +42,15 @@ export function Avatar({ person, large = false }: AvatarProps) {
       )}
     </span>
   );
+}
+
+/** The address while there is a picture at it. One that didn't load is tried again when the connection is back. */
+export function usePicture(address: string) {
+  const [broken, setBroken] = useState("");
+  useEffect(() => {
+    if (broken) return listen("live-state", (connected) => connected && setBroken(""));
+  }, [broken]);
+  return { picture: address === broken ? "" : address, fail: () => setBroken(address) };
 }
 
 /** The whole address of a picture whose record names it relative to the server; nothing for one that has none. */

@@ -4,8 +4,9 @@ import "./BootSplash.css";
 export function BootSplash({ label = "جارٍ تجهيز زورفا" }: { label?: string }) {
   return (
     <main className="zv-boot" role="status" aria-label={label}>
-      <img src="/assets/zorva-lockup.svg" alt="زورفا" />
+      <img src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" />
       <span className="zv-boot-track" aria-hidden="true" />
+      <p>الشبكة بطيئة، ما زلنا نحاول…</p>
     </main>
   );
 }

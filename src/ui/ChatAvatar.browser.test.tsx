@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { emit } from "../core/events";
 import { ChatAvatar } from "./ChatAvatar";
 import { show } from "./testScreen";
 
@@ -28,10 +29,13 @@ test("a group never shows another group's picture, and lets its own go", async (
   expect(revoked.mock.calls).toEqual([[made.mock.results[0]?.value]]);
 });
 
-test("a picture that can't be shown gives way to the silhouette until the person has another one", async () => {
+test("a picture that can't be shown gives way to the silhouette until the connection is back or there is another", async () => {
   const { host, redraw } = show(<ChatAvatar person={{ avatarUrl: "data:image/png,broken", frame: "gold" }} />);
   await vi.waitUntil(() => host.querySelector(".v2-silhouette"));
   expect(host.querySelector("[data-frame=gold]")).not.toBeNull();
+  const triedAgain = new Promise((resolve) => host.addEventListener("error", resolve, { capture: true }));
+  emit("live-state", true);
+  await triedAgain;
   redraw(<ChatAvatar person={{ avatarUrl: "/api/avatar/1?v=2" }} />);
   expect(host.querySelector("img")?.src).toBe("https://server.example/api/avatar/1?v=2");
 });

@@ -1,7 +1,7 @@
 import { UsersRound } from "lucide-react";
 import { useEffect, useState } from "react";
 import { privateFile } from "../core/app";
-import { pictureAddress } from "./Avatar";
+import { pictureAddress, usePicture } from "./Avatar";
 
 interface ChatAvatarProps {
   /** a person or a group, as the server describes it */
@@ -17,11 +17,10 @@ interface ChatAvatarProps {
 /** The picture of whoever a chat is with; never initials. */
 export function ChatAvatar({ person, group = false }: ChatAvatarProps) {
   const groupPicture = useGroupPicture(group ? person.avatarId || person.avatar_id : undefined);
-  const picture = group ? groupPicture : pictureAddress(person.avatarUrl);
-  const [broken, setBroken] = useState("");
+  const { picture, fail } = usePicture(group ? groupPicture : pictureAddress(person.avatarUrl));
   return (
     <span className="v2-avatar" data-frame={(!group && person.frame) || undefined}>
-      {picture && picture !== broken ? (
+      {picture ? (
         // biome-ignore lint/a11y/noStaticElementInteractions: nothing happens on it, which is the point
         <img
           src={picture}
@@ -31,7 +30,7 @@ export function ChatAvatar({ person, group = false }: ChatAvatarProps) {
           draggable={false}
           // A long press would offer to save the picture.
           onContextMenu={(event) => event.preventDefault()}
-          onError={() => setBroken(picture)}
+          onError={fail}
         />
       ) : group ? (
         <UsersRound />

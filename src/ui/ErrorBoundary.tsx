@@ -101,7 +101,7 @@ const RELOADED_KEY = "zorva-chunk-reload";
 const RELOAD_AGAIN_AFTER = 60_000;
 
 /** A new version of the app may have taken the screen's file away: only a new start finds its successor. */
-export function reloadAfterChunkError(reload = () => location.reload()): boolean {
+export function reloadAfterChunkError(reload = reloadWhereServed): boolean {
   try {
     const last = Number(sessionStorage.getItem(RELOADED_KEY));
     if (Date.now() - last < RELOAD_AGAIN_AFTER) return false;
@@ -109,8 +109,14 @@ export function reloadAfterChunkError(reload = () => location.reload()): boolean
   } catch {
     return false; // unable to remember the reload, it might reload for ever
   }
-  reload();
+  void reload();
   return true;
+}
+
+/** Without a network a new start would find nothing at all; the card with its ways on stays. */
+async function reloadWhereServed(): Promise<void> {
+  const page = await fetch(location.href, { method: "HEAD", cache: "no-store" }).catch(() => undefined);
+  if (page?.ok) location.reload();
 }
 
 function Waiting() {

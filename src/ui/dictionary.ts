@@ -9,8 +9,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["علم {}", "Flag of {}", "{} bayrağı"],
   ["زورفا", "ZORVA", "ZORVA"],
   ["جارٍ تجهيز زورفا", "Getting ZORVA ready", "ZORVA hazırlanıyor"],
+  ["الشبكة بطيئة، ما زلنا نحاول…", "The network is slow. Still trying…", "Ağ yavaş, denemeye devam ediyoruz…"],
   ["نعيد تجهيز الشاشة", "Getting the screen ready again", "Ekran yeniden hazırlanıyor"],
-  ["لم نتمكن من عرض هذا القسم", "We couldn't show this section", "Bu bölüm gösterilemedi"],
+  ["لم نتمكن من عرض هذا القسم", "Couldn't show this section", "Bu bölüm gösterilemedi"],
   [
     "حدث خلل مؤقت. حسابك ورسائلك بأمان، ونسجّل الخلل تلقائياً ليُصلَح.",
     "Something went wrong for a moment. Your account and messages are safe, and the fault is reported by itself so we can fix it.",
@@ -28,5 +29,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["ابحث عن الدولة أو رمزها…", "Search by name or code…", "Ad veya kodla ara…"],
   ["الدول", "Countries", "Ülkeler"],
   ["لا توجد دولة بهذا الاسم.", "No country by that name.", "Bu adda bir ülke yok."],
-  ["{} دولة/إقليم", "{} countries and territories", "{} ülke ve bölge"],
+  ["{} دولة/إقليم", "Countries and territories: {}", "{} ülke ve bölge"],
 ];

@@ -100,7 +100,7 @@ export const endpoints: Endpoints = {
 
   "POST /groups invite": (call) => {
     const { invitation } = allowedGroupOf(call).group;
-    const origin = call.headers.host ? `http://${call.headers.host}` : "https://zorva.app";
+    const origin = call.headers.host ? `http://${call.headers.host}` : "https://zorva.example";
     return { url: `${origin}/?group=${invitation}` };
   },
 

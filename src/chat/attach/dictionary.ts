@@ -1,6 +1,6 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إرفاق", "Attach", "Ekle"],
-  ["معاينة المرفق", "Check before sending", "Göndermeden önce bak"],
+  ["معاينة المرفق", "Check before sending", "Göndermeden önce kontrol et"],
   ["كل المرفقات", "All attachments", "Tüm ekler"],
   ["الصور والفيديو", "Photos & videos", "Fotoğraf ve video"],
   ["اختيار صور وفيديو", "Choose photos and videos", "Fotoğraf ve video seç"],
@@ -9,7 +9,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "الحد الأعلى للمرفق {}، وهذا الملف {}.",
     "Files can be up to {}. This one is {}.",
-    "En fazla {} olabilir. Bu dosya {}.",
+    "Dosyalar en fazla {} olabilir. Bu dosya {}.",
   ],
   ["الملف فارغ.", "The file is empty.", "Dosya boş."],
   ["معاينة قبل الإرسال", "Preview", "Önizleme"],
@@ -24,13 +24,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "تُحذف بيانات EXIF وGPS والنصوص المخفية دون إعادة ضغط الصورة. أزل الاختيار لإرسال الملف الأصلي حرفياً.",
     "EXIF, GPS and hidden texts are removed without compressing the photo again. Turn off to send the exact original.",
-    "EXIF, GPS ve gizli metinler, fotoğraf yeniden sıkıştırılmadan silinir. Aslını göndermek için kapat.",
+    "EXIF, GPS ve gizli metinler, fotoğraf yeniden sıkıştırılmadan silinir. Orijinalini göndermek için kapat.",
   ],
   [
     "يُرسل هذا الملف كما هو دون أي ضغط أو تعديل.",
     "This file is sent exactly as it is.",
     "Bu dosya olduğu gibi gönderilir.",
   ],
-  ["تعليق · اختياري", "Caption · optional", "Açıklama · isteğe bağlı"],
+  ["تعليق · اختياري", "Caption (optional)", "Açıklama (isteğe bağlı)"],
   ["إرسال المرفق", "Send", "Gönder"],
 ];

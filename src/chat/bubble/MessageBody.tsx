@@ -1,5 +1,6 @@
 import { FlagText } from "../../ui/flags";
 import { MediaCard } from "../files/MediaCard";
+import { contentOf } from "./content";
 import { MessageText } from "./MessageText";
 import { PendingAttachment } from "./PendingAttachment";
 import type { BubblePartProps } from "./props";
@@ -8,41 +9,47 @@ import { slots } from "./slots";
 /** What a message says, drawn by what it is. */
 export function MessageBody(props: BubblePartProps) {
   const { message, isOwn, scope, selecting } = props;
-  const { payload, file_id, file, text = "" } = message;
-  if (message.deleted_at)
-    return (
-      <p className="v2-deleted-message" data-ui="">
-        حُذفت هذه الرسالة
-      </p>
-    );
-  if (payload) return <slots.MessageCard message={message} own={isOwn} />;
-  if (file_id || file)
-    return (
-      <>
-        {file_id ? <SentFile {...props} /> : <FileOnItsWay {...props} />}
-        {text && (
-          <p className="v2-caption-text" dir="auto">
-            <FlagText text={text} />
+  const { text = "" } = message;
+  const content = contentOf(message);
+  switch (content.kind) {
+    case "deleted":
+      return (
+        <p className="v2-deleted-message" data-ui="">
+          حُذفت هذه الرسالة
+        </p>
+      );
+    case "card":
+      return <slots.MessageCard message={message} own={isOwn} />;
+    case "picture":
+    case "file":
+      return (
+        <>
+          {message.file_id ? <SentFile {...props} /> : <FileOnItsWay {...props} />}
+          {text && (
+            <p className="v2-caption-text" dir="auto">
+              <FlagText text={text} />
+            </p>
+          )}
+        </>
+      );
+    case "sticker":
+      return (
+        <span className="v2-sticker">
+          <slots.StickerArt def={content.sticker} size={132} />
+        </span>
+      );
+    case "text":
+      return (
+        <>
+          <p dir="auto">
+            <MessageText text={text} group={scope === "group"} />
           </p>
-        )}
-      </>
-    );
-  const sticker = slots.parseStickerCode(text);
-  if (sticker)
-    return (
-      <span className="v2-sticker">
-        <slots.StickerArt def={sticker} size={132} />
-      </span>
-    );
-  if (!text) return null;
-  return (
-    <>
-      <p dir="auto">
-        <MessageText text={text} group={scope === "group"} />
-      </p>
-      {!selecting && slots.LinkPreview && <slots.LinkPreview text={text} />}
-    </>
-  );
+          {!selecting && <slots.LinkPreview text={text} />}
+        </>
+      );
+    case "nothing":
+      return null;
+  }
 }
 
 function SentFile({ message, isOwn, scope, scopeId, meId, meName, mePhoto, selecting }: BubblePartProps) {

@@ -26,7 +26,15 @@ const actions = {
 function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubbleProps> = {}) {
   const message = { id: "1", sender: "omar", name: "عمر", created_at: 1, ...row };
   const same = { scope: "dm" as const, scopeId: "me~omar", meId: "me", meName: "سارة", mePhoto: "", peerName: "عمر" };
-  const marks = { showDay: false, picked: false, selecting: false, starred: false, read: false, delivered: false };
+  const marks = {
+    showDay: false,
+    endsRun: true,
+    picked: false,
+    selecting: false,
+    starred: false,
+    read: false,
+    delivered: false,
+  };
   const view = { ...same, ...marks, translation: undefined, busy: false, actions, ...props };
   return { message, ...show(<MessageBubble {...view} message={message} />) };
 }

@@ -3,17 +3,18 @@ import { memo } from "react";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
 import { CallLogBubble } from "./CallLogBubble";
+import { type BubbleMessage, contentOf, isCallLog } from "./content";
 import { MessageBody } from "./MessageBody";
 import { MessageFooter } from "./MessageFooter";
 import type { BubblePartProps, MessageBubbleProps } from "./props";
 import { SenderLine } from "./SenderLine";
+import "../../ui/bubble.css";
 import "./MessageBubble.css";
 
 /** One row of a chat. It draws again only when one of its props is another object. */
 export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
   const { message, showDay, meId } = props;
   const isOwn = message.sender === meId;
-  const isCall = message.payload?.type === "call" && !("deleted_at" in message && message.deleted_at);
   return (
     <>
       {showDay && (
@@ -23,7 +24,7 @@ export const MessageBubble = memo(function MessageBubble(props: MessageBubblePro
           <span />
         </div>
       )}
-      {isCall ? (
+      {isCallLog(message) ? (
         <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
       ) : (
         <Bubble {...props} isOwn={isOwn} />
@@ -38,17 +39,20 @@ function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps,
   return { id, name: isOwn ? peerName : (message.name ?? "") };
 }
 
-function Bubble(props: BubblePartProps) {
-  const { message, isOwn, scope, selecting, picked, translation, busy, actions } = props;
-  const isPending = !!message.phase;
-  const isDeleted = !!message.deleted_at;
+function Bubble({ endsRun, picked, ...props }: BubblePartProps & Pick<MessageBubbleProps, "endsRun" | "picked">) {
+  const { message, isOwn, scope, selecting, actions } = props;
+  const { kind } = contentOf(message);
   const classes = [
     "v2-bubble",
     scope === "group" && !isOwn && "has-sender",
     isOwn && "mine",
     picked && "selected",
-    isDeleted && "deleted",
-    selecting && !isPending && "is-choosable",
+    kind === "deleted" && "deleted",
+    kind === "picture" && "is-picture",
+    kind === "sticker" && "is-sticker",
+    hasReactions(message) && "has-reacts",
+    selecting && !message.phase && "is-choosable",
+    endsRun && "ends-run",
   ];
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected
@@ -67,9 +71,22 @@ function Bubble(props: BubblePartProps) {
         actions.pick(message, false);
       }}
     >
+      <Inside {...props} />
+    </article>
+  );
+}
+
+const hasReactions = ({ reactions, deleted_at }: BubbleMessage) => !deleted_at && !!reactions?.length;
+
+/** Stays as it is when only the frame changes, as that of the last bubble does with each new one below it. */
+const Inside = memo(function Inside(props: BubblePartProps) {
+  const { message, translation, busy, actions } = props;
+  const isDeleted = !!message.deleted_at;
+  return (
+    <>
       <div className="v2-message-top">
         <SenderLine {...props} />
-        {!isPending && (
+        {!message.phase && (
           <button
             type="button"
             className="v2-message-options"
@@ -99,7 +116,7 @@ function Bubble(props: BubblePartProps) {
         </p>
       )}
       <MessageFooter {...props} />
-      {!isDeleted && !!message.reactions?.length && <Reactions {...props} />}
+      {hasReactions(message) && <Reactions {...props} />}
       {message.phase === "failed" && (
         <div className="v2-outgoing-error">
           <span data-ui="" data-tpl="">
@@ -110,9 +127,9 @@ function Bubble(props: BubblePartProps) {
           </Pill>
         </div>
       )}
-    </article>
+    </>
   );
-}
+});
 
 /** The message that this one answers. */
 function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["message"]) {

@@ -2,11 +2,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // Calls
   ["مكالمة صوتية صادرة", "Outgoing voice call", "Giden sesli arama"],
   ["مكالمة صوتية واردة", "Incoming voice call", "Gelen sesli arama"],
-  ["مكالمة صوتية لم يُرد عليها", "Unanswered voice call", "Cevapsız giden sesli arama"],
+  ["مكالمة صوتية لم يُرد عليها", "Unanswered voice call", "Yanıtlanmayan sesli arama"],
   ["مكالمة صوتية فائتة", "Missed voice call", "Cevapsız sesli arama"],
   ["مكالمة فيديو صادرة", "Outgoing video call", "Giden görüntülü arama"],
   ["مكالمة فيديو واردة", "Incoming video call", "Gelen görüntülü arama"],
-  ["مكالمة فيديو لم يُرد عليها", "Unanswered video call", "Cevapsız giden görüntülü arama"],
+  ["مكالمة فيديو لم يُرد عليها", "Unanswered video call", "Yanıtlanmayan görüntülü arama"],
   ["مكالمة فيديو فائتة", "Missed video call", "Cevapsız görüntülü arama"],
   ["إعادة الاتصال {}", "Call {} back", "{} kişisini tekrar ara"],
   ["اتصال {}", "Call {}", "{} kişisini ara"],
@@ -22,18 +22,18 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // Files on their way
   ["رفع المرفق", "Upload", "Yükleme"],
-  ["متابعة الرفع", "Resume upload", "Yüklemeyi sürdür"],
-  ["متابعة الرفع من البداية", "Restart upload", "Yüklemeyi baştan başlat"],
+  ["متابعة الرفع", "Resume upload", "Yüklemeye devam et"],
+  ["متابعة الرفع من البداية", "Restart upload", "Yüklemeyi yeniden başlat"],
   ["إيقاف الرفع مؤقتاً", "Pause upload", "Yüklemeyi duraklat"],
-  ["إلغاء الإرسال", "Cancel", "Göndermekten vazgeç"],
+  ["إلغاء الإرسال", "Cancel sending", "Göndermeyi iptal et"],
   ["إعادة المحاولة", "Try again", "Tekrar dene"],
   ["جارٍ الإرسال…", "Sending…", "Gönderiliyor…"],
   ["تجهيز المرفق…", "Preparing…", "Hazırlanıyor…"],
-  ["في انتظار دوره…", "Waiting its turn…", "Sırasını bekliyor…"],
+  ["في انتظار دوره…", "Waiting to upload…", "Yükleme sırasında…"],
   ["جارٍ الرفع…", "Uploading…", "Yükleniyor…"],
   ["اكتمل الرفع، بانتظار تأكيد الخادم…", "Uploaded, waiting for the server…", "Yüklendi, sunucu bekleniyor…"],
   ["جارٍ الرفع {}% · {} من {}", "{}% · {} of {}", "%{} · {} / {}"],
-  ["متوقف مؤقتاً. يكمل من حيث توقف.", "Paused. Resumes where it stopped.", "Duraklatıldı. Kaldığı yerden sürer."],
+  ["متوقف مؤقتاً. يكمل من حيث توقف.", "Paused. Resumes where it stopped.", "Duraklatıldı. Kaldığı yerden devam eder."],
   [
     "متوقف مؤقتاً. يبدأ الرفع من جديد عند المتابعة.",
     "Paused. Starts over when resumed.",
@@ -42,12 +42,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "متوقف مؤقتاً عند {}% · {} من {}. يكمل من حيث توقف.",
     "Paused at {}% · {} of {}. Resumes where it stopped.",
-    "%{} · {} / {} iken duraklatıldı. Kaldığı yerden sürer.",
+    "Duraklatıldı: %{} · {} / {}. Kaldığı yerden devam eder.",
   ],
   [
     "متوقف مؤقتاً عند {}% · {} من {}. يبدأ الرفع من جديد عند المتابعة.",
     "Paused at {}% · {} of {}. Starts over when resumed.",
-    "%{} · {} / {} iken duraklatıldı. Baştan başlar.",
+    "Duraklatıldı: %{} · {} / {}. Baştan başlar.",
   ],
 
   // Bubbles

@@ -1,6 +1,15 @@
-import { CalendarDays, ChartNoAxesColumn, type LucideIcon, MapPin, Sticker, UserRound } from "lucide-react";
+import {
+  CalendarDays,
+  ChartNoAxesColumn,
+  ExternalLink,
+  type LucideIcon,
+  MapPin,
+  Sticker,
+  UserRound,
+} from "lucide-react";
 import type { MessagePayload } from "../../core/records";
 import { formatDateTime } from "../../settings/language/format";
+import { firstLink } from "./link";
 import "./plain.css";
 
 interface Summary {
@@ -16,7 +25,7 @@ export function PlainCard({ message: { payload } }: { message: { payload?: Messa
   if (!summary) return null;
   const { Icon, kind, title, details } = summary;
   return (
-    <div className={`v2-message-card v2-message-${payload.type}`}>
+    <div className={`v2-message-card v2-plain-card v2-message-${payload.type}`}>
       <span className="v2-card-ico" aria-hidden="true">
         <Icon />
       </span>
@@ -46,6 +55,20 @@ function summaryOf(payload: MessagePayload): Summary | undefined {
       return { Icon: CalendarDays, kind: "موعد", title: payload.title, details: [starts, payload.place] };
     }
   }
+}
+
+/** Opens the link of a text outside the app. */
+export function PlainLink({ text }: { text: string }) {
+  const link = firstLink(text);
+  if (!link) return null;
+  return (
+    <span className="v2-plain-link">
+      <a href={link.href} target="_blank" rel="noopener noreferrer" dir="ltr">
+        <ExternalLink aria-hidden="true" />
+        <span>{link.hostname.replace(/^www\./, "")}</span>
+      </a>
+    </span>
+  );
 }
 
 export function PlainSticker({ size = 112 }: { size?: number }) {

@@ -1,8 +1,10 @@
-import type { ChatScope, Message } from "../../core/records";
-import type { PendingMessage } from "../send/pending";
+import type { ChatScope } from "../../core/records";
 import type { BubbleActions, ShownRow } from "../thread/types";
+import type { BubbleMessage } from "./content";
 
 export interface MessageBubbleProps extends Omit<ShownRow, "key"> {
+  /** the next row is none of the same side's */
+  endsRun: boolean;
   scope: ChatScope;
   scopeId: string;
   meId: string;
@@ -14,9 +16,8 @@ export interface MessageBubbleProps extends Omit<ShownRow, "key"> {
   actions: BubbleActions;
 }
 
-/** What the parts of a bubble are given. */
-export interface BubblePartProps extends MessageBubbleProps {
-  /** one that is still on its way has a phase */
-  message: Message & Partial<Omit<PendingMessage, keyof Message>>;
+/** What the parts of a bubble are given: nothing that only changes its frame. */
+export interface BubblePartProps extends Omit<MessageBubbleProps, "endsRun" | "picked"> {
+  message: BubbleMessage;
   isOwn: boolean;
 }

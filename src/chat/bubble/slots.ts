@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import type { Message, StaffIdentity } from "../../core/records";
 import type { RowMessage } from "../thread/types";
-import { PlainCard, PlainSticker } from "./plain";
+import { PlainCard, PlainLink, PlainSticker } from "./plain";
 
 export interface Sticker {
   id: string;
@@ -19,8 +19,8 @@ interface BubbleSlots {
   parseStickerCode(text: string): Sticker | null;
   StickerArt: ComponentType<{ def: Sticker; size?: number }>;
   splitMentions(text: string): TextPart[];
-  /** the card of the text's first link */
-  LinkPreview?: ComponentType<{ text: string }>;
+  /** what the text's first link leads to; nothing without one */
+  LinkPreview: ComponentType<{ text: string }>;
   /** the marks beside a person's name */
   UserBadges?: ComponentType<{ userId: string; size?: number; still?: boolean }>;
   /** Without it, staff show their role like everyone else. */
@@ -38,4 +38,5 @@ export const slots: BubbleSlots = {
   },
   StickerArt: PlainSticker,
   splitMentions: (text) => [{ text }],
+  LinkPreview: PlainLink,
 };

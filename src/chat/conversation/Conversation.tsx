@@ -68,7 +68,7 @@ export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "
 }
 
 function Lines({ thread }: { thread: Thread }) {
-  const { error, notice } = useStore(thread, (view) => ({ error: view.error, notice: view.notice }));
+  const { error, notice, noticed } = useStore(thread, ({ error, notice, noticed }) => ({ error, notice, noticed }));
   return (
     <>
       {error && (
@@ -77,7 +77,7 @@ function Lines({ thread }: { thread: Thread }) {
         </p>
       )}
       {notice && (
-        <p key={notice} className="v2-chat-notice" role="status" data-tpl="">
+        <p key={noticed} className="v2-chat-notice" role="status" data-tpl="">
           {notice}
         </p>
       )}

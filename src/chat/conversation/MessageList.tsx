@@ -2,8 +2,9 @@ import { History } from "lucide-react";
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
+import { isCallLog } from "../bubble/content";
 import { MessageBubble } from "../bubble/MessageBubble";
-import type { ShownRow, Thread } from "../thread/types";
+import type { RowMessage, ShownRow, Thread } from "../thread/types";
 import { ReactionBar } from "./ReactionBar";
 import { useMessageScroll } from "./useMessageScroll";
 import "./MessageList.css";
@@ -37,11 +38,12 @@ export function MessageList({ thread, common, intro }: Props) {
           )}
           {days(rows).map((day) => (
             <div key={dateOf(day)} className="v2-day">
-              {day.map(({ key, ...row }) => (
+              {day.map(({ key, ...row }, place) => (
                 <MessageBubble
                   key={key}
                   {...row}
                   {...common}
+                  endsRun={!isSameSide(row.message, day[place + 1]?.message, me.id)}
                   scope={scope}
                   scopeId={scopeId}
                   meId={me.id}
@@ -68,6 +70,10 @@ function days(rows: ShownRow[]): ShownRow[][] {
   }
   return found;
 }
+
+const isSameSide = (message: RowMessage, below: RowMessage | undefined, me: string) =>
+  below !== undefined && !isCallLog(below) && (message.sender === me) === (below.sender === me);
+
 const dateOf = ([first]: ShownRow[]) => new Date(first?.message.created_at ?? 0).toDateString();
 
 function OlderButton({ thread, isLoading }: { thread: Thread; isLoading: boolean }) {

@@ -12,7 +12,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["محادثة المجموعة", "Group chat", "Grup sohbeti"],
   ["محادثة الدعم", "Support chat", "Destek sohbeti"],
   ["رسائل محفوظة على جهازك", "Messages saved on your phone", "Telefonunda kayıtlı mesajlar"],
-  ["بحث في المحادثة", "Search the chat", "Sohbette ara"],
+  ["بحث في المحادثة", "Search chat", "Sohbette ara"],
   ["ابحث في هذه المحادثة", "Search this chat", "Bu sohbette ara"],
   ["إغلاق البحث", "Close search", "Aramayı kapat"],
   ["جارٍ البحث…", "Searching…", "Aranıyor…"],
@@ -26,7 +26,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تختفي", "Timer on", "Süre açık"],
   [
     "تُحذف الرسائل الجديدة نهائياً من المحادثة بعد المدة التي تختارها، مع مرفقاتها. لا تتأثر الرسائل المرسلة قبل التفعيل.",
-    "New messages and their attachments are deleted for good after the time you choose. Messages sent before stay.",
+    "New messages and their attachments are deleted for good after the time you choose. Earlier messages stay.",
     "Yeni mesajlar, ekleriyle birlikte seçtiğin sürenin sonunda kalıcı olarak silinir. Önceki mesajlar kalır.",
   ],
   ["المدة", "Time", "Süre"],
@@ -76,7 +76,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعديل الرسالة", "Edit message", "Mesajı düzenle"],
   ["إلغاء التعديل", "Cancel edit", "Düzenlemeyi iptal et"],
   ["إلغاء الرد", "Cancel reply", "Yanıtı iptal et"],
-  ["إعداد الاعتذار التلقائي", "Automatic apology", "Otomatik özür"],
+  ["إعداد الاعتذار التلقائي", "Auto-reply", "Otomatik yanıt"],
   [
     "التذكرة مغلقة. يمكنك قراءة السجل.",
     "This ticket is closed. You can still read it.",

@@ -1,6 +1,7 @@
 import { Search, SendHorizontal } from "lucide-react";
 import { useEffect, useEffectEvent, useState } from "react";
 import { api, device } from "../../core/app";
+import { privateChatId } from "../../core/chatRef";
 import type { AppUser, GroupChat, Message, Person } from "../../core/records";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
@@ -82,7 +83,7 @@ export function ForwardDialog({ messages, profile, onClose, onDone }: Props) {
             hint={person.username && `@${person.username}`}
             hintDir="ltr"
             noI18n="text"
-            onClick={() => forward({ scope: "dm", scopeId: [profile.id, person.id].sort().join("~") })}
+            onClick={() => forward({ scope: "dm", scopeId: privateChatId(profile.id, person.id) })}
           />
         ))}
         {groups.map((group) => (

@@ -88,18 +88,23 @@ test("a PDF opens as nothing but a PDF, whatever its sender calls it; the phone 
   expect([target, features]).toEqual(["_blank", "noopener"]);
 
   world.isShell = true;
-  redraw(<MediaCard key="2" message={message("b", "bill.pdf", "application/pdf")} />);
+  redraw(<MediaCard key="2" message={message("b", "bill.pdf", "text/html")} />);
   await page.getByRole("button", { name: "فتح bill.pdf" }).click();
   await expect.poll(() => world.export.mock.calls.length).toBe(1);
   expect(open).toHaveBeenCalledTimes(1);
 });
 
 test("a failed download is told and tried again; a share that the person closes is no failure", async () => {
-  world.download.mockRejectedValueOnce(new Error("no right to it"));
+  world.download
+    .mockRejectedValueOnce(new Error("no right to it"))
+    .mockResolvedValueOnce(new Blob(["<h1>Free WiFi</h1>"], { type: "text/html" }));
   show(<MediaCard message={message("d", "plan.txt", "text/plain")} />);
   const share = page.getByRole("button", { name: "مشاركة" });
   await share.click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("no right to it");
+  // A public network's own page is not the file.
+  await share.click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("تعذر الاتصال");
 
   world.export.mockRejectedValueOnce(new DOMException("closed", "AbortError"));
   await share.click();
@@ -110,7 +115,7 @@ test("a failed download is told and tried again; a share that the person closes 
   world.export.mockRejectedValueOnce(new Error("disk full"));
   await page.getByRole("button", { name: "حفظ" }).click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("disk full");
-  expect(world.download).toHaveBeenCalledTimes(2);
+  expect(world.download).toHaveBeenCalledTimes(3);
 });
 
 test("a card that left keeps nothing of what arrives later", async () => {

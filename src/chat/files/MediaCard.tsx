@@ -1,5 +1,5 @@
 import { Check, Download, Play, Share2 } from "lucide-react";
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { serverOrigin } from "../../core/app";
 import { useStore } from "../../core/store";
 import { formatBytes } from "../../settings/language/format";
@@ -34,14 +34,19 @@ export function MediaCard(props: MediaCardProps) {
   const { shownAs, downloadKind, size } = facts;
 
   useEffect(() => attachment.close, [attachment]);
-  useEffect(() => {
-    if (host.current && autoDownloadAllowed(downloadKind, size))
-      return whenNearScreen(host.current, () => void attachment.load());
+  // Before the first paint: what was just sent takes the place of its preview.
+  useLayoutEffect(() => {
+    if (!host.current || !autoDownloadAllowed(downloadKind, size)) return;
+    if (attachment.isAtHand()) void attachment.load();
+    else return whenNearScreen(host.current, () => void attachment.load());
   }, [attachment, downloadKind, size]);
 
+  // The time stands on a still picture; a player needs its lower edge for itself.
+  const isStill = (shownAs === "photo" || (shownAs === "video" && !view.file)) && !view.error;
+  const classes = ["media", `is-${shownAs}`, `kind-${facts.kind}`, isStill && "is-still"];
   const Shown = { photo: PhotoCard, video: VideoCard, audio: AudioCard, document: DocumentCard }[shownAs];
   return (
-    <div ref={host} className={`media is-${shownAs} kind-${facts.kind}`} style={kindColor(facts.kind)}>
+    <div ref={host} className={classes.filter(Boolean).join(" ")} style={kindColor(facts.kind)}>
       <Shown {...props} attachment={attachment} view={view} facts={facts} />
       {view.error && (
         <p className="media-error" role="alert" data-ui="">

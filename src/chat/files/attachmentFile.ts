@@ -1,10 +1,12 @@
 import { privateFile } from "../../core/app";
 import { isNativeShell } from "../../core/native/shell";
 import type { Message } from "../../core/records";
+import { ConnectionError } from "../../core/server/answer";
 import { createStore, type Readable } from "../../core/store";
 import { cachedAttachmentBlob } from "./blobCache";
 import { type ExportAction, exportAttachment } from "./exportAttachment";
 import { attachmentFacts, type FileMessage } from "./facts";
+import { holdUrl } from "./objectUrl";
 
 export interface LoadedFile {
   blob: Blob;
@@ -20,6 +22,8 @@ export interface AttachmentView {
 }
 
 export interface AttachmentFile extends Readable<AttachmentView> {
+  /** it needs no download */
+  isAtHand(): boolean;
   /** Nothing when it failed, which the view tells. */
   load(): Promise<LoadedFile | undefined>;
   exportFile(action: ExportAction): Promise<void>;
@@ -36,6 +40,7 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
   const view = createStore<AttachmentView>({ busy: false, error: "", exported: false });
   const change = (part: Partial<AttachmentView>) => view.set((now) => ({ ...now, ...part }));
   let loading: Promise<LoadedFile | undefined> | undefined;
+  let letGo = () => {};
   let isOpen = true;
 
   async function download(): Promise<LoadedFile | undefined> {
@@ -43,7 +48,9 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
     try {
       const blob = await fetchAttachment(message);
       if (!isOpen) return undefined;
-      const file = { blob, url: URL.createObjectURL(blob) };
+      const held = holdUrl(blob);
+      letGo = held.letGo;
+      const file = { blob, url: held.url };
       change({ busy: false, file });
       return file;
     } catch (error) {
@@ -74,6 +81,7 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
   return {
     get: view.get,
     subscribe: view.subscribe,
+    isAtHand: () => cachedAttachmentBlob(message.file_id ?? "") !== undefined,
     load,
     exportFile,
     async open() {
@@ -83,8 +91,7 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
     },
     close() {
       isOpen = false;
-      const { file } = view.get();
-      if (file) URL.revokeObjectURL(file.url);
+      letGo();
     },
   };
 }
@@ -92,9 +99,14 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
 /** The bytes of a message's file, typed as the message says where the server doesn't know. */
 export async function fetchAttachment({ file_id, file_mime }: Pick<Message, "file_id" | "file_mime">): Promise<Blob> {
   const blob = cachedAttachmentBlob(file_id ?? "") ?? (await privateFile(`/api/file/${file_id}`));
+  // Until one has signed in to it, a public network answers everything with a page of its own.
+  if (isPage(blob.type) && file_mime && !isPage(file_mime))
+    throw new ConnectionError("تعذر الاتصال بالخادم. تحقق من الشبكة وأعد المحاولة.");
   const isTyped = blob.type !== "" && blob.type !== "application/octet-stream";
   return isTyped ? blob : new Blob([blob], { type: file_mime || "application/octet-stream" });
 }
+
+const isPage = (type: string) => type.startsWith("text/html");
 
 /**
  * The type is the sender's word, and a page made of a blob belongs to the app's own origin: as HTML the file could run

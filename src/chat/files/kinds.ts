@@ -118,5 +118,9 @@ const DRAWN_BY_BROWSERS = new Set(["image/jpeg", "image/png", "image/webp", "ima
 export const isPreviewableImage = (name: string, mime: string): boolean =>
   fileKindOf(name, mime) === "image" && DRAWN_BY_BROWSERS.has(mime);
 
+/** A photo or a video, which fills its bubble. */
+export const showsPicture = (name: string, mime: string): boolean =>
+  isPreviewableImage(name, mime) || fileKindOf(name, mime) === "video";
+
 /** Names that recorders give their files. */
 export const isVoiceFileName = (name: string): boolean => /^(voice|ptt|audio|record|رسالة)[-_ ]/i.test(name);

@@ -6,6 +6,7 @@ import type { Message } from "../../core/records";
 import { noI18n } from "../../ui/noI18n";
 import type { LoadedFile } from "./attachmentFile";
 import { attachmentFacts, type FileMessage } from "./facts";
+import { PlainAudio } from "./PlainAudio";
 import "./players.css";
 
 export interface AudioProps {
@@ -42,11 +43,6 @@ export const players: Players = { Audio: PlainAudio, Viewer: PhotoView };
 /** One medium is heard at a time. */
 const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
 const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
-
-function PlainAudio({ src, name }: AudioProps) {
-  // biome-ignore lint/a11y/useMediaCaption: people's recordings have none
-  return <audio ref={joinOthers} className="media-audio" src={src} controls aria-label={name} onPlay={announce} />;
-}
 
 export function InlineVideo({ src, name }: { src: string; name: string }) {
   return (

@@ -1,13 +1,14 @@
-import { useEffect, useState } from "react";
+import { useLayoutEffect, useState } from "react";
+import { holdUrl } from "./objectUrl";
 
-/** An address for showing a local file; empty until it is made. */
+/** An address for showing a local file; empty while there is none. */
 export function useObjectUrl(file: Blob | undefined): string {
   const [made, setMade] = useState<{ file: Blob; url: string }>();
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!file) return;
-    const url = URL.createObjectURL(file);
+    const { url, letGo } = holdUrl(file);
     setMade({ file, url });
-    return () => URL.revokeObjectURL(url);
+    return letGo;
   }, [file]);
   return made && made.file === file ? made.url : "";
 }

@@ -6,6 +6,7 @@ import type { Person } from "../../core/records";
 import { useLiveRefresh } from "../../core/server/liveHooks";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
+import { slots } from "../bubble/slots";
 import { ChatMenu } from "./ChatMenu";
 import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
 
@@ -35,9 +36,12 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
         >
           <ChatAvatar person={person} group={isGroup} />
           <span>
-            <b dir="auto" {...noI18n(true)}>
-              {person.name}
-            </b>
+            <span className="v2-chat-name">
+              <b dir="auto" {...noI18n(true)}>
+                {person.name}
+              </b>
+              {!isGroup && slots.UserBadges && <slots.UserBadges userId={person.id} still />}
+            </span>
             <Presence kind={kind} person={person} chatId={chatId} />
           </span>
         </button>

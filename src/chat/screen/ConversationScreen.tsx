@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type ReactNode, useState } from "react";
-import { chatRef } from "../../core/chatRef";
+import { chatRef, privateChatId } from "../../core/chatRef";
 import type { AccountFeatures, AppUser, GroupChat, Person, Relation } from "../../core/records";
 import { BlockPersonDialog } from "../../people/dialogs/BlockDialogs";
 import { ClearChatDialog } from "../../people/dialogs/ClearChatDialog";
@@ -44,7 +44,7 @@ export type ChatScreenDialog = "clear" | "block" | "report";
 export function ConversationScreen(props: ConversationScreenProps) {
   const { kind, person, profile, onBack, onInfo, relation = "friend", canWrite = true, footer } = props;
   const isGroup = kind === "group";
-  const chatId = isGroup ? person.id : [profile.id, person.id].sort().join("~");
+  const chatId = isGroup ? person.id : privateChatId(profile.id, person.id);
   const { painted, file } = useChatLook(profile.id, chatRef(kind, chatId));
   const screen = useOwnViewport();
   const [dialog, setDialog] = useState<ChatScreenDialog>();

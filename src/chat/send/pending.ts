@@ -22,6 +22,8 @@ export interface PendingMessage {
   sender: string;
   name: string;
   created_at: number;
+  /** the time of the newest message its writer had; by the server's clock it comes later than that one */
+  after?: number;
   phase: "sending" | "paused" | "failed" | "sent";
   /** the step within "sending" */
   stage?: SendStage;

@@ -1,6 +1,6 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["تعذر تحميل المحادثة.", "Couldn’t load this chat.", "Sohbet yüklenemedi."],
-  ["تعذر تحميل الرسائل الأقدم.", "Couldn’t load older messages.", "Eski mesajlar yüklenemedi."],
+  ["تعذر تحميل المحادثة.", "Couldn't load this chat.", "Sohbet yüklenemedi."],
+  ["تعذر تحميل الرسائل الأقدم.", "Couldn't load older messages.", "Eski mesajlar yüklenemedi."],
   [
     "تغيّر أرشيف المحادثة؛ يمكنك تحميل الرسائل القديمة مجدداً.",
     "The chat history has changed. You can load the older messages again.",
@@ -12,7 +12,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Bu mesaj daha yukarıda. Ulaşmak için “Eski mesajlar”a dokun.",
   ],
   ["أُعيد توجيه الرسالة.", "Message forwarded.", "Mesaj iletildi."],
-  ["تم حظر {}.", "{} is blocked.", "{} engellendi."],
+  ["تم حظر {}.", "You blocked {}.", "{} engellendi."],
   [
     "ستختفي الرسائل الجديدة تلقائياً بعد المدة المحددة.",
     "New messages will disappear after the time you chose.",
@@ -24,13 +24,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Your message will be sent at the time you chose.",
     "Mesajın seçtiğin zamanda gönderilecek.",
   ],
-  ["تعذر تعديل الرسالة.", "Couldn’t change the message.", "Mesaj değiştirilemedi."],
+  ["تعذر تعديل الرسالة.", "Couldn't change the message.", "Mesaj değiştirilemedi."],
   ["أُلغي تثبيت الرسالة.", "Message unpinned.", "Mesajın sabitlemesi kaldırıldı."],
   ["ثُبّتت الرسالة.", "Message pinned.", "Mesaj sabitlendi."],
-  ["تعذر تثبيت الرسالة.", "Couldn’t pin the message.", "Mesaj sabitlenemedi."],
-  ["تعذر إرسال التفاعل.", "Couldn’t send the reaction.", "Tepki gönderilemedi."],
+  ["تعذر تثبيت الرسالة.", "Couldn't pin the message.", "Mesaj sabitlenemedi."],
+  ["تعذر إرسال التفاعل.", "Couldn't send the reaction.", "Tepki gönderilemedi."],
   ["أُزيلت النجمة.", "Star removed.", "Yıldız kaldırıldı."],
   ["أُضيفت النجمة.", "Star added.", "Yıldız eklendi."],
   ["نُسخ النص.", "Text copied.", "Metin kopyalandı."],
-  ["تعذر النسخ من هذا الجهاز.", "This device can’t copy.", "Bu cihazda kopyalanamadı."],
+  ["تعذر النسخ من هذا الجهاز.", "Couldn't copy on this device.", "Bu cihazda kopyalanamadı."],
 ];

@@ -11,6 +11,7 @@ interface Entry extends ChatKey {
   sender: string;
   name: string;
   created_at: number;
+  after?: number;
 }
 export interface OutboxTextEntry extends Entry {
   payload?: MessagePayload;
@@ -60,8 +61,8 @@ export function createOutbox(
   }
 
   function saveToOutbox({ scope, scopeId }: ChatKey, row: PendingMessage): void {
-    const { clientId, text, replyTo, sender, name, created_at, payload, options, file } = row;
-    const entry = { scope, scopeId, text, replyTo, sender, name, created_at };
+    const { clientId, text, replyTo, sender, name, created_at, after, payload, options, file } = row;
+    const entry = { scope, scopeId, text, replyTo, sender, name, created_at, after };
     if (!file) {
       writeOutbox({ ...readOutbox(), [clientId]: { ...entry, payload } });
       return;

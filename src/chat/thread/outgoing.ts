@@ -48,7 +48,8 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       const clientId = device.uuid();
       const { text, payload, file, options, replyTo } = content;
       const { id: sender, name } = chat.me;
-      const fields = { text, payload, file, options, replyTo, sender, name, created_at: createdAt };
+      const after = get().history.latest.at(-1)?.created_at ?? 0;
+      const fields = { text, payload, file, options, replyTo, sender, name, created_at: createdAt, after };
       const row: PendingMessage = { id: `pending-${clientId}`, clientId, ...fields, phase: "sending" };
       outbox.saveToOutbox(chat, row);
       enqueueSend(row);

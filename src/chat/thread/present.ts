@@ -51,6 +51,7 @@ export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
       dialog: state.dialog,
       error: state.error,
       notice: state.notice,
+      noticed: state.noticed,
       ...rights,
     };
   };

@@ -19,6 +19,7 @@ const pending = (text: string, at: number, more: Partial<PendingMessage> = {}): 
   sender: "me",
   name: "",
   created_at: NOON + at,
+  after: NOON - 10,
   phase: "sending",
   ...more,
 });
@@ -38,6 +39,7 @@ describe("an own message stands in the list once", () => {
   it.each<[string, PendingMessage, Message, string[]]>([
     ["confirmed", pending("hi", 0, { id: "1", phase: "sent" }), message("1", 5, { text: "hi" }), ["1"]],
     ["arrived, the confirmation lost", pending("hi", 0), message("1", 5, { text: "hi" }), ["1"]],
+    ["arrived, by a clock that is behind", pending("hi", DAY), message("1", 5, { text: "hi" }), ["1"]],
     [
       "failed: that is shown",
       pending("hi", 0, { phase: "failed" }),
@@ -45,7 +47,7 @@ describe("an own message stands in the list once", () => {
       ["pending-hi", "1"],
     ],
     ["the same text sent again", pending("hi", 9), message("known", 5, { text: "hi" }), ["known", "pending-hi"]],
-    ["the same text long ago", pending("hi", 0), message("1", -DAY, { text: "hi" }), ["1", "pending-hi"]],
+    ["the same text as the last one", pending("hi", 9), message("1", -10, { text: "hi" }), ["1", "pending-hi"]],
     ["somebody else's", pending("hi", 9), message("1", 5, { text: "hi", sender: "a" }), ["1", "pending-hi"]],
   ])("%s", (_, own, servers, expected) => {
     expect(mergeRows([own], [], [servers], confirmed).map(({ id }) => id)).toEqual(expected);
@@ -60,6 +62,16 @@ describe("an own message stands in the list once", () => {
     );
     expect(rows.map(({ id }) => id)).toEqual(["1", "b"]);
   });
+});
+
+test("an answer quotes from the start", () => {
+  const [, answer] = mergeRows(
+    [pending("hi", 9, { replyTo: "1" })],
+    [],
+    [message("1", 5, { name: "سارة" })],
+    new Map(),
+  );
+  expect(answer).toMatchObject({ reply_to: "1", reply_name: "سارة", reply_text: "1" });
 });
 
 test("only rows in which something changes are new objects", () => {
@@ -94,4 +106,8 @@ test("only rows in which something changes are new objects", () => {
   const read = present(rows, keys, { ...marking, receipts });
   expect(read[0]).toMatchObject({ read: true });
   expect(read[1]).toBe(first[1]);
+
+  // Its own time says nothing about a message that the server doesn't have.
+  const late = present([pending("d", -1)], keys, { ...marking, receipts });
+  expect(late[0]).toMatchObject({ read: false, delivered: false });
 });

@@ -4,9 +4,6 @@ import type { PendingMessage } from "../send/pending";
 import { keepIfSameItems } from "./keep";
 import type { RowMessage, ShownRow } from "./types";
 
-/** how far a phone's clock may be ahead of the server's */
-const CLOCK_SLACK_MS = 60_000;
-
 /**
  * Every row once, in order. The server's word on a message counts more than the phone's. `keys` has the own messages
  * that are confirmed.
@@ -17,10 +14,20 @@ export function mergeRows(
   latest: Message[],
   keys: ReadonlyMap<string, string>,
 ): RowMessage[] {
-  const rows = new Map<string, RowMessage>();
   const settled = [...older, ...latest];
-  for (const row of [...notArrived(pending, settled, keys), ...settled]) rows.set(row.id, row);
+  const known = new Map(settled.map((row) => [row.id, row]));
+  const rows = new Map<string, RowMessage>();
+  for (const row of notArrived(pending, settled, keys)) rows.set(row.id, withQuote(row, known.get(row.replyTo ?? "")));
+  for (const [id, row] of known) rows.set(id, row);
   return [...rows.values()].sort(inOrder);
+}
+
+/** What an answer says of the message it answers, until the server says it. */
+function withQuote(row: PendingMessage, answered: Message | undefined): PendingMessage {
+  if (!answered) return row;
+  const { id, name, text, deleted_at } = answered;
+  const quote = { reply_to: id, reply_name: name, reply_text: text, reply_deleted: deleted_at };
+  return { ...row, ...quote };
 }
 
 /**
@@ -39,7 +46,7 @@ function notArrived(pending: PendingMessage[], settled: Message[], keys: Readonl
 
 const isTwin = (row: PendingMessage, message: Message) =>
   message.sender === row.sender &&
-  message.created_at > row.created_at - CLOCK_SLACK_MS &&
+  message.created_at > (row.after ?? row.created_at) &&
   message.text === row.text &&
   !!message.file_id === !!row.file &&
   (message.reply_to ?? undefined) === row.replyTo &&
@@ -103,9 +110,9 @@ export function createRowPresenter() {
 
 function showRow(key: string, message: RowMessage, above: RowMessage | undefined, marking: Marking): ShownRow {
   const { me, scope, receipts, recipientCount, selected, stars, translations, isSaving } = marking;
-  // Others' messages show no marks, and one's own reading must not redraw them.
-  const isOwn = message.sender === me;
-  const state = isOwn ? receiptState(message, receipts, scope, recipientCount) : undefined;
+  // Others' messages show no marks, and one's own reading must not redraw them. What is on its way has reached nobody.
+  const isSent = message.sender === me && (!isPending(message) || message.phase === "sent");
+  const state = isSent ? receiptState(message, receipts, scope, recipientCount) : undefined;
   return {
     key,
     message,

@@ -45,6 +45,7 @@ export interface ThreadState {
   dialog?: ThreadDialog;
   error: string;
   notice: string;
+  noticed: number;
   rights: Required<ThreadRights>;
 }
 
@@ -63,6 +64,7 @@ export const firstState = (stars: string[]): ThreadState => ({
   pin: 0,
   error: "",
   notice: "",
+  noticed: 0,
   rights: { closed: false, canModerate: false },
 });
 

@@ -30,7 +30,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
-    state = { ...state, ...change };
+    state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
     const { pending, history, keys } = state;
     const merged = merge(pending, history.older, history.latest, keys);
     if (merged !== rows) {

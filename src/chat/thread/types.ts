@@ -70,6 +70,8 @@ export interface ThreadView {
   /** the two lines under the list */
   error: string;
   notice: string;
+  /** grows with each notice, so that the same one shows again */
+  noticed: number;
   closed: boolean;
   canModerate: boolean;
 }

@@ -53,8 +53,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "هذا الحساب موقوف. تواصل مع إدارة زورفا.",
-    "This account is suspended. Contact the Zorva team.",
-    "Bu hesap askıya alındı. Zorva yönetimiyle iletişime geç.",
+    "This account is suspended. Contact the ZORVA team.",
+    "Bu hesap askıya alındı. ZORVA ekibiyle iletişime geç.",
   ],
   [
     "المتصفح منع نافذة Google. اسمح بالنوافذ المنبثقة ثم أعد المحاولة.",

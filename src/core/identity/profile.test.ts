@@ -51,10 +51,10 @@ it("reads a damaged profile as none and says why one can't be saved", () => {
 it("carries the game counters over to the same account only", () => {
   const profile = { id: "u1", name: "علي", avatarUrl: "/api/avatar/u1?v=2", age: null } as ServerProfile;
   const kept = { id: "u1", points: 12.9, badges: ["first"] } as LocalProfile;
-  const user = (local: LocalProfile) => toAppUser(profile, { origin: "https://zorva.app", local, now: 5 });
+  const user = (local: LocalProfile) => toAppUser(profile, { origin: "https://zorva.example", local, now: 5 });
   expect(user(kept)).toMatchObject({
     avatar: "ع",
-    avatarUrl: "https://zorva.app/api/avatar/u1?v=2",
+    avatarUrl: "https://zorva.example/api/avatar/u1?v=2",
     joinedAt: 5,
     points: 12,
     wins: 0,

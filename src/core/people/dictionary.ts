@@ -25,8 +25,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // roles
   ["المالك", "Owner", "Sahip"],
-  ["مدير عام", "General manager", "Genel müdür"],
-  ["نائب المالك", "Deputy owner", "Sahip yardımcısı"],
+  ["مدير عام", "General manager", "Genel yönetici"],
+  ["نائب المالك", "Deputy owner", "Sahip vekili"],
   ["أدمن", "Admin", "Yönetici"],
   ["مراقب", "Moderator", "Moderatör"],
   ["مشرف الدعم", "Support lead", "Destek sorumlusu"],

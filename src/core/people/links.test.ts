@@ -21,23 +21,23 @@ it.each([
   ["id:short", null],
   ["", null],
   ["https://Zorva.app/?friend=Ali_90", ali],
-  ["https://zorva.app/?friend=a&uid=Ab-123456", id],
+  ["https://zorva.example/?friend=a&uid=Ab-123456", id],
   ["https://elsewhere.app/?friend=Ali_90", null],
-  ["https://zorva.app@elsewhere.app/?friend=Ali_90", null],
+  ["https://zorva.example@elsewhere.app/?friend=Ali_90", null],
   ["https://", null],
-  [friendLink("https://zorva.app/", "ali_90"), ali],
+  [friendLink("https://zorva.example/", "ali_90"), ali],
 ])("reads %s", (text, reference) => {
-  expect(parseFriendReference(text, ["ZORVA.app"])).toEqual(reference);
+  expect(parseFriendReference(text, ["ZORVA.example"])).toEqual(reference);
 });
 
 it.each([
-  [inviteLink("https://zorva.app//", "ABCD2345"), "ABCD2345"],
-  ["https://zorva.app/?invite=abcd2345&x=1", "ABCD2345"],
-  ["http://zorva.app/?invite=ABCD2345", null],
-  ["https://me@zorva.app/?invite=ABCD2345", null],
-  ["https://zorva.app/?invite=ABCD2345&invite=ABCD2345", null],
-  ["https://zorva.app/?invite=ABCD2340", null],
-  ["https://zorva.app/?invite=ABCD234%C3%9F", null],
+  [inviteLink("https://zorva.example//", "ABCD2345"), "ABCD2345"],
+  ["https://zorva.example/?invite=abcd2345&x=1", "ABCD2345"],
+  ["http://zorva.example/?invite=ABCD2345", null],
+  ["https://me@zorva.example/?invite=ABCD2345", null],
+  ["https://zorva.example/?invite=ABCD2345&invite=ABCD2345", null],
+  ["https://zorva.example/?invite=ABCD2340", null],
+  ["https://zorva.example/?invite=ABCD234%C3%9F", null],
   ["not a link", null],
 ])("takes the invitation of %s", (link, code) => {
   expect(inviteCodeFromLink(link)).toBe(code);

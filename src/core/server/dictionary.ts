@@ -4,7 +4,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "The service isn't available right now. Try again shortly.",
     "Hizmet şu anda kullanılamıyor. Birazdan tekrar dene.",
   ],
-  ["تم حظرك", "You have been banned", "Engellendin"],
+  ["تم حظرك", "You've been banned", "Hesabın engellendi"],
   [
     "أُنهيت هذه الجلسة. سجّل الدخول من جديد.",
     "This session was ended. Sign in again.",
@@ -18,10 +18,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "تأخر الرد. تحقق من الشبكة وأعد المحاولة.",
-    "The answer took too long. Check your connection and try again.",
+    "This is taking too long. Check your connection and try again.",
     "Yanıt gecikti. Bağlantını kontrol edip tekrar dene.",
   ],
-  ["انتهت الجلسة قبل وصول الرد.", "The session ended before the answer came.", "Yanıt gelmeden oturum sona erdi."],
+  ["انتهت الجلسة قبل وصول الرد.", "You were signed out before the answer came.", "Yanıt gelmeden oturumun sona erdi."],
   [
     "تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.",
     "The file couldn't be loaded, or you no longer have access to it.",

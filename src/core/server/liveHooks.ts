@@ -8,8 +8,11 @@ export function useLiveSocket(enabled: boolean): void {
     const follow = (visible: boolean) => (visible ? liveSocket.start() : liveSocket.stop());
     follow(device.page.visible());
     const stopFollowing = device.page.onVisibility(follow);
+    // The next try may be half a minute away.
+    const stopWaking = device.network.onOnline(() => follow(device.page.visible()));
     return () => {
       stopFollowing();
+      stopWaking();
       liveSocket.stop();
     };
   }, [enabled]);

@@ -8,7 +8,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["هذا الشخص", "this person", "bu kişi"],
   ["سبب البلاغ", "Reason for the report", "Bildirme nedeni"],
   ["تفاصيل إضافية (اختياري)", "More details (optional)", "Ek ayrıntılar (isteğe bağlı)"],
-  ["حظر {} أيضاً", "Also block {}", "Engelle: {}"],
+  ["حظر {} أيضاً", "Also block {}", "Ayrıca engelle: {}"],
   ["إرسال البلاغ", "Send report", "Bildirimi gönder"],
   ["إبلاغ وحظر", "Report and block", "Bildir ve engelle"],
   ["جارٍ الإرسال…", "Sending…", "Gönderiliyor…"],
@@ -28,7 +28,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "هل تريد أيضاً حظر {}؟ لن تصلك رسائله أو مكالماته.",
     "Do you also want to block {}? You won't get their messages or calls.",
-    "Ayrıca engellemek ister misin: {}? Mesajları ve aramaları sana ulaşmaz.",
+    "{} ayrıca engellensin mi? Mesajları ve aramaları sana ulaşmaz.",
   ],
   ["لا، شكراً", "No, thanks", "Hayır, teşekkürler"],
   ["تم", "Done", "Tamam"],
@@ -36,7 +36,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // blocking
   ["حظر", "Block", "Engelle"],
   ["حظر {}", "Block {}", "Engelle: {}"],
-  ["حظر {}؟", "Block {}?", "Engellensin mi: {}?"],
+  ["حظر {}؟", "Block {}?", "{} engellensin mi?"],
   [
     "لن تصلك رسائله أو مكالماته، ولن يستطيع التواصل معك. يمكنك التراجع من الدعم.",
     "You won't get their messages or calls, and they can't reach you. Support can undo this.",
@@ -44,8 +44,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "لن يستطيع مراسلتك أو الاتصال بك، وتختفي رسائله من محادثاتك. يمكنك إلغاء الحظر لاحقاً من الإعدادات ثم الخصوصية.",
-    "They can't message or call you, and their messages disappear from your chats. You can unblock them later in Settings, then Privacy.",
-    "Sana yazamaz, seni arayamaz ve mesajları sohbetlerinden kaybolur. Engeli sonra Ayarlar, Gizlilik'ten kaldırabilirsin.",
+    "They can't message or call you, and their messages disappear from your chats. You can unblock them later in Settings > Privacy.",
+    "Sana yazamaz, seni arayamaz ve mesajları sohbetlerinden kaybolur. Engeli sonra Ayarlar > Gizlilik'ten kaldırabilirsin.",
   ],
   ["تعذر الحظر.", "Couldn't block.", "Engellenemedi."],
   ["تعذر الحظر. حاول مرة أخرى.", "Couldn't block. Try again.", "Engellenemedi. Tekrar dene."],
@@ -57,17 +57,17 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "ستختفي كل الرسائل الحالية من هذه المجموعة عندك فقط، وتبقى عضواً فيها.",
     "All messages so far disappear from this group for you only. You stay a member.",
-    "Bu gruptaki mevcut mesajlar yalnızca sende kaybolur. Üyeliğin sürer.",
+    "Bu gruptaki mevcut mesajlar yalnızca senden silinir. Üyeliğin sürer.",
   ],
   [
     "ستختفي كل الرسائل الحالية من هذه المحادثة عندك فقط، ولن تتأثر نسخة الطرف الآخر.",
-    "All messages so far disappear from this chat for you only. The other side keeps theirs.",
-    "Bu sohbetteki mevcut mesajlar yalnızca sende kaybolur. Karşı taraftakiler kalır.",
+    "All messages so far disappear from this chat for you only. The other person keeps theirs.",
+    "Bu sohbetteki mevcut mesajlar yalnızca senden silinir. Karşı taraftakiler kalır.",
   ],
   [
     "صاحبها يبقى في «أصدقائي»، وتستطيع مراسلته والاتصال به متى شئت.",
-    "They stay in My friends, and you can message or call them any time.",
-    "Kişi Arkadaşlarım'da kalır; dilediğinde yazabilir veya arayabilirsin.",
+    "They stay in “My friends”, and you can message or call them any time.",
+    "Kişi “Arkadaşlarım”da kalır; dilediğinde yazabilir veya arayabilirsin.",
   ],
   ["تعذر مسح المحادثة.", "Couldn't clear the chat.", "Sohbet temizlenemedi."],
 ];

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { DisappearingMessagesSheet } from "../../chat/conversation/DisappearingMessagesSheet";
 import { disappearingLabel } from "../../chat/conversation/timer";
 import { api } from "../../core/app";
-import { chatRef } from "../../core/chatRef";
+import { chatRef, privateChatId } from "../../core/chatRef";
 import { emit, listen } from "../../core/events";
 import type { GroupChat, MessagesAnswer, Person } from "../../core/records";
 import { ChatAvatar } from "../../ui/ChatAvatar";
@@ -18,9 +18,8 @@ interface ContactInfoProps {
 }
 
 export function ContactInfo({ person, currentUserId, onClose }: ContactInfoProps) {
-  const scopeId = [currentUserId, person.id].sort().join("~");
   return (
-    <ChatInfo scope="dm" scopeId={scopeId} person={person} onClose={onClose}>
+    <ChatInfo scope="dm" scopeId={privateChatId(currentUserId, person.id)} person={person} onClose={onClose}>
       {person.username && <bdi dir="ltr">@{person.username}</bdi>}
     </ChatInfo>
   );

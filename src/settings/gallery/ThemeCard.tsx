@@ -2,6 +2,7 @@ import { Check } from "lucide-react";
 import { memo } from "react";
 import type { Theme } from "../themes/theme";
 import { ThemePreview } from "./ThemePreview";
+import "./caption.css";
 import "./ThemeCard.css";
 
 interface ThemeCardProps {
@@ -19,7 +20,7 @@ export const ThemeCard = memo(function ThemeCard({ theme, name, isPicked, isActi
   return (
     <button type="button" aria-pressed={isPicked} onClick={() => onPick(theme)}>
       <ThemePreview theme={theme} />
-      <span>
+      <span className="zv-caption">
         {isActive && <Check role="img" aria-label="مفعّل" />}
         <b>{name ?? theme.name}</b>
       </span>

@@ -23,11 +23,12 @@ export function ThemeGallery({ theme, onTheme, onNotify }: ThemeGalleryProps) {
   const [draft, setDraft] = useState(() => firstDraft(theme));
   const [isEditing, setEditing] = useState(theme.id === CUSTOM_THEME_ID);
   const shown = isEditing ? draft : picked;
-  // A colour chosen above the gallery is a new theme to look at.
+  // A colour chosen above the gallery is a new theme to look at, and to begin from where nothing was drawn yet.
   const [known, setKnown] = useState(theme);
   if (known !== theme) {
     setKnown(theme);
     setPicked(theme);
+    if (isSameTheme(draft, firstDraft(known))) setDraft(firstDraft(theme));
   }
   const isApplied = isSameTheme(shown, theme);
   const isDefault = theme.id === DEFAULT_THEME_ID && !isEditing && picked.id === DEFAULT_THEME_ID;

@@ -32,7 +32,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "يغطي التطبيق كله بالأخضر والعدّ التنازلي حتى انتهاء الاحتفال. أوقفه لترى ثيمك",
     "Dresses the whole app in green, with a countdown, until the celebration ends. Turn it off to see your theme",
-    "Kutlama bitene kadar tüm uygulamayı yeşile ve geri sayıma büründürür. Temanı görmek için kapat",
+    "Kutlama bitene kadar tüm uygulama yeşile bürünür ve geri sayım gösterir. Kendi temanı görmek için kapat",
   ],
   ["موقوف. ثيمك الخاص هو الظاهر", "Off. You're seeing your own theme", "Kapalı. Kendi temanı görüyorsun"],
 
@@ -44,7 +44,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Her renk ayrı ayrı: düğmeler, arka plan, kartlar, metin, mesajlar, gezinme çubuğu; odalar, mağaza ve yönetim için de birer renk. Logo değişmez.",
   ],
   ["الأزرار واللون الرئيسي", "Buttons and main colour", "Düğmeler ve ana renk"],
-  ["اللون المكمّل (للتدرج والتوهج)", "Second colour (blends and glow)", "İkinci renk (geçiş ve ışıltı)"],
+  ["اللون المكمّل (للتدرج والتوهج)", "Second colour (gradients and glow)", "İkinci renk (renk geçişi ve ışıltı)"],
   ["الخلفية", "Background", "Arka plan"],
   ["البطاقات", "Cards", "Kartlar"],
   ["النص", "Text", "Metin"],

@@ -13,7 +13,14 @@ function Gallery({ onTheme }: { onTheme(theme: Theme): void }) {
     onTheme(next);
     setTheme(next);
   };
-  return <ThemeGallery theme={theme} onTheme={take} onNotify={() => {}} />;
+  return (
+    <>
+      <button type="button" onClick={() => setTheme({ ...theme, id: "custom", accent: "#00a884" })}>
+        green
+      </button>
+      <ThemeGallery theme={theme} onTheme={take} onNotify={() => {}} />
+    </>
+  );
 }
 
 test("a theme is looked at first and applied when asked for", async () => {
@@ -47,4 +54,13 @@ test("colours of one's own warn where they can't be read, and stay while one loo
   await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
   await userEvent.click(button("تطبيق الثيم"));
   expect(onTheme).toHaveBeenLastCalledWith({ ...defaultTheme, id: "custom", name: "ثيمي", text: "#eeeeee" });
+});
+
+test("one's own colours begin with the one that was chosen above the gallery", async () => {
+  const onTheme = vi.fn();
+  show(<Gallery onTheme={onTheme} />);
+  await userEvent.click(page.getByRole("button", { name: "صمّم ألوانك" }));
+  await userEvent.click(button("green"));
+  await expect.element(page.getByLabelText("الأزرار واللون الرئيسي")).toHaveValue("#00a884");
+  await expect.element(button("تطبيق الثيم")).toBeDisabled();
 });

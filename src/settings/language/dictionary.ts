@@ -19,6 +19,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مكالمة مرفوضة فيديو", "Declined video call", "Reddedilen görüntülü arama"],
   ["مكالمة ملغاة صوتية", "Cancelled voice call", "İptal edilen sesli arama"],
   ["مكالمة ملغاة فيديو", "Cancelled video call", "İptal edilen görüntülü arama"],
-  ["مشغول صوتية", "Busy voice call", "Meşgul, sesli arama"],
-  ["مشغول فيديو", "Busy video call", "Meşgul, görüntülü arama"],
+  ["مشغول صوتية", "Voice call, busy", "Sesli arama, meşgul"],
+  ["مشغول فيديو", "Video call, busy", "Görüntülü arama, meşgul"],
 ];

@@ -12,6 +12,8 @@ const VALUE = "{}";
 const MAX_VALUES = 3;
 const JOINER = " · ";
 const LIST = "، ";
+/** What ends as a sentence is no value: the server's "رسائل كثيرة. انتظر قليلاً." isn't "رسائل {}". */
+const NO_SENTENCE = "(?<![\\u0620-\\u064a]\\.)";
 
 export function compileTemplates(pairs: Iterable<readonly [source: string, target: string]>): TemplateRule[] {
   const rules: TemplateRule[] = [];
@@ -20,7 +22,8 @@ export function compileTemplates(pairs: Iterable<readonly [source: string, targe
     const values = pieces.length - 1;
     const weight = pieces.join("").trim().length;
     if (values < 1 || values > MAX_VALUES || target.split(VALUE).length !== pieces.length || weight < 2) continue;
-    rules.push({ pattern: new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}$`), target, weight });
+    const end = pieces.at(-1) === "" ? NO_SENTENCE : "";
+    rules.push({ pattern: new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}${end}$`), target, weight });
   }
   return rules.sort((one, other) => other.weight - one.weight);
 }

@@ -6,7 +6,7 @@ it.each([
   ["@sami7 أرسل 3 صور", false, "@sami7 أرسل ٣ صور"],
   ["@sami٧ أرسل 3", false, "@sami7 أرسل ٣"],
   ["اكتب إلى a.b1@mail2.co قبل 5", false, "اكتب إلى a.b1@mail2.co قبل ٥"],
-  ["12 https://zorva.app/?id=34 56", false, "١٢ https://zorva.app/?id=34 ٥٦"],
+  ["12 https://zorva.example/?id=34 56", false, "١٢ https://zorva.example/?id=34 ٥٦"],
   ["sami7 منذ 2 د", true, "sami7 منذ ٢ د"],
   ["١٢ من 34", false, "١٢ من ٣٤"],
 ])("shapes the digits of %j for Arabic", (text, afterAt, shaped) => {
@@ -42,6 +42,7 @@ describe("templates", () => {
     ["السعر (+$&)?", "Price (+$&)?"],
     ["صورة · 3 م.ب", "Photo · 3 م.ب"],
     ["1234 كثير", undefined],
+    ["من سامي إلى الآن.", undefined],
     ["3 واحد", undefined],
     ["3 و", undefined],
     ["رسائل", undefined],

@@ -1,12 +1,10 @@
 import { api, device } from "../../core/app";
+import { loadDictionary } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
 import { learnFromServer } from "./serverDictionary";
 import { createTranslation, type Table } from "./translation";
 import { watchTexts } from "./watch";
-
-/** Where the two built-in languages stand in a dictionary row. */
-const COLUMNS: Record<string, 1 | 2> = { en: 1, tr: 2 };
 
 /** Sets the page's language and direction and keeps its texts in that language from now on. */
 export function startTranslator(): void {
@@ -44,13 +42,6 @@ export function startTranslator(): void {
   }).catch(() => {
     // what the server does not know stays Arabic
   });
-}
-
-async function loadDictionary(base: string): Promise<[source: string, target: string][]> {
-  const column = COLUMNS[base];
-  if (!column) return [];
-  const { rows } = await import("./uiDictionary");
-  return rows.filter((row) => row[column]).map((row) => [row[0], row[column]]);
 }
 
 function storedTable(base: string): { stored: Table; store(table: Table): void } {

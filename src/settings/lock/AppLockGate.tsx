@@ -44,8 +44,9 @@ export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
 function hideApp(): Undo {
   const focused = document.activeElement;
   document.body.classList.add("zorva-manual-privacy");
-  // What fills the screen lies above every layer.
+  // What fills the screen lies above every layer, and a modal dialog also takes the presses that are meant for the lock.
   if (document.fullscreenElement) void document.exitFullscreen();
+  for (const dialog of document.querySelectorAll("dialog")) dialog.close();
   return () => {
     document.body.classList.remove("zorva-manual-privacy");
     if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });

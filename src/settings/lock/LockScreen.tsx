@@ -1,8 +1,7 @@
-import { App as NativeApp } from "@capacitor/app";
 import { Delete, Fingerprint, Lock } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
-import { listen, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { toWesternDigits } from "../language/digits";
@@ -90,7 +89,7 @@ function Digits({ typed, isWrong }: { typed: number; isWrong: boolean }) {
   );
 }
 
-/** While it shows, no key and no back step reaches the app behind it, wherever the focus is. */
+/** While it shows, no key reaches the app behind it, wherever the focus is. */
 function holdKeys(screen: HTMLElement | null, unlocking: Unlocking): Undo {
   const onKey = (event: KeyboardEvent) => {
     event.stopPropagation();
@@ -102,14 +101,7 @@ function holdKeys(screen: HTMLElement | null, unlocking: Unlocking): Undo {
     if (isPadKey(key)) unlocking.press(key);
   };
   addEventListener("keydown", onKey, true);
-  const stopBack = listen("back", (_, event) => {
-    event.preventDefault();
-    if (device.native.shell) void NativeApp.minimizeApp();
-  });
-  return () => {
-    removeEventListener("keydown", onKey, true);
-    stopBack();
-  };
+  return () => removeEventListener("keydown", onKey, true);
 }
 
 const isPadKey = (key: string): key is LockPadKey => LOCK_PAD_KEYS.includes(key as LockPadKey);

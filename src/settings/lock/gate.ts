@@ -21,7 +21,7 @@ const OPEN: Barrier = { is: "open" };
 const LOCKED: Barrier = { is: "locked" };
 
 export function createLockGate(): LockGate {
-  const { clock, native, page } = device;
+  const { clock, events, native, page } = device;
   const barrier = createStore<Barrier>(barrierAtStart());
   /** since when the app has been in the background */
   let away: number | undefined;
@@ -56,6 +56,13 @@ export function createLockGate(): LockGate {
         subscribeManualLock((id) => barrier.set({ is: "manual", id })),
         page.onVisibility(onMove),
         native.shell ? onAppState(onMove) : () => {},
+        // Heard before all that opens later and would close on it behind the lock.
+        events.listen("back", (_, event) => {
+          if (barrier.get().is === "open") return;
+          event.preventDefault();
+          event.stopImmediatePropagation();
+          if (native.shell) void NativeApp.minimizeApp();
+        }),
       ];
       return () => {
         for (const undo of undos) undo();

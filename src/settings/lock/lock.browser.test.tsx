@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device } from "../../core/app";
+import { emit, listen } from "../../core/events";
 import { show } from "../../ui/testScreen";
 import { AppLockGate } from "./AppLockGate";
 import { enableBiometricUnlock } from "./biometrics";
@@ -128,6 +129,23 @@ test("hiding the screen locks every tab, each until it gets the PIN itself", asy
   localStorage.removeItem("zorva.lock.v1");
   dispatchEvent(new StorageEvent("storage", { key: "zorva.lock.v1" }));
   await expect.element(secret).toBeVisible();
+});
+
+test("nothing that was open lies over the lock or takes its presses and back steps", async () => {
+  await setAppLockPin("1234", 60);
+  openApp();
+  await userEvent.keyboard("1234");
+  await expect.element(secret).toBeVisible();
+  const onBack = vi.fn();
+  const photo = document.body.appendChild(document.createElement("dialog"));
+  onTestFinished(listen("back", onBack));
+  onTestFinished(() => photo.remove());
+  photo.showModal();
+  lockNow();
+  await lockScreen.getByRole("button", { name: "1" }).click();
+  expect(photo.open).toBe(false);
+  expect(emit("back")).toBe(false);
+  expect(onBack).not.toHaveBeenCalled();
 });
 
 test("who has forgotten the PIN gets out by leaving the account, if that works", async () => {

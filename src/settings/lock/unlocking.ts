@@ -97,6 +97,6 @@ export function createUnlocking(open: () => void, forgot: () => Promise<unknown>
         patch({ isChecking: false, problem: "تعذر تسجيل الخروج. الشاشة ما زالت محمية." });
       }
     },
-    countDown: () => patch({ wait: lockWaitSeconds() }),
+    countDown: () => patch({ wait: lockWaitSeconds(), isWrong: false }),
   };
 }

@@ -4,7 +4,7 @@ import { lookProps } from "../chatlook/paint";
 import { themedProps } from "../gallery/preview";
 import { prefersLight } from "../prefs/prefs";
 import type { LookDraft } from "./useLookDraft";
-import "./previewBubbles.css";
+import "../../ui/bubble.css";
 
 /** A small chat in the look that is being made. */
 export function LookPreview({ painted, file, theme }: LookDraft) {
@@ -21,13 +21,13 @@ export function LookPreview({ painted, file, theme }: LookDraft) {
           <time>اليوم</time>
           <span />
         </div>
-        <article className="v2-bubble">
+        <article className="v2-bubble ends-run">
           <p data-ui="">أهلاً، كيف تبدو المحادثة الآن؟</p>
           <footer>
             <time>9:41</time>
           </footer>
         </article>
-        <article className="v2-bubble mine">
+        <article className="v2-bubble mine ends-run">
           <p data-ui="">هكذا ستظهر رسائلك بعد الحفظ.</p>
           <footer>
             <time>9:42</time>
@@ -36,7 +36,7 @@ export function LookPreview({ painted, file, theme }: LookDraft) {
             </span>
           </footer>
         </article>
-        <article className="v2-bubble">
+        <article className="v2-bubble ends-run">
           <p data-ui="">ممتاز 👌</p>
           <footer>
             <time>9:42</time>

@@ -1,6 +1,7 @@
 import { Check } from "lucide-react";
 import { LiveWall } from "../chatlook/ChatWall";
 import type { Wall } from "../chatlook/walls";
+import "../gallery/caption.css";
 
 interface WallTileProps {
   item: Wall;
@@ -14,7 +15,7 @@ export function WallTile({ item, on, onPick }: WallTileProps) {
       <span className="zv-walls-face">
         <Face {...item} />
       </span>
-      <span>
+      <span className="zv-caption">
         {on && <Check aria-hidden="true" />}
         <b>{item.name}</b>
       </span>

@@ -23,7 +23,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   ["اليوم", "Today", "Bugün"],
   ["أهلاً، كيف تبدو المحادثة الآن؟", "Hi! How does the chat look now?", "Selam! Sohbet şimdi nasıl görünüyor?"],
-  ["هكذا ستظهر رسائلك بعد الحفظ.", "Yours will look like this.", "Seninkiler böyle görünecek."],
+  ["هكذا ستظهر رسائلك بعد الحفظ.", "Your messages will look like this.", "Mesajların böyle görünecek."],
   ["ممتاز 👌", "Perfect 👌", "Harika 👌"],
 
   ["بلا خلفية", "None", "Yok"],
@@ -42,7 +42,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["لون الخلفية", "Background colour", "Arka plan rengi"],
   ["اللون الأول", "First colour", "Birinci renk"],
   ["اللون الثاني", "Second colour", "İkinci renk"],
-  ["تدرج بين لونين", "Blend two colours", "İki rengi karıştır"],
+  ["تدرج بين لونين", "Gradient of two colours", "İki renkli geçiş"],
   ["تناسب الثيم الحالي", "Goes with your theme", "Temana uygun"],
   ["أقسام الخلفيات", "Wallpaper categories", "Duvar kâğıdı kategorileri"],
   ["الخلفيات", "Wallpapers", "Duvar kâğıtları"],

@@ -30,7 +30,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["فائقة 1080p", "Full HD, 1080p", "Full HD, 1080p"],
   [
     "للهواتف القوية والشبكات السريعة فقط",
-    "Only for strong phones and fast connections",
+    "Only for powerful phones and fast connections",
     "Yalnızca güçlü telefonlar ve hızlı bağlantılar için",
   ],
   [

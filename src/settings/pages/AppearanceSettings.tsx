@@ -1,4 +1,5 @@
 import { Check } from "lucide-react";
+import { noI18n } from "../../ui/noI18n";
 import { Choices, Group, Section } from "../../ui/rows";
 import { Slider } from "../../ui/Slider";
 import { updatePrefs, usePrefs } from "../prefs/prefs";
@@ -35,6 +36,8 @@ export function AppearanceSettings({ theme, onTheme }: AppearanceSettingsProps) 
                 aria-checked={isChosen}
                 aria-label={color}
                 style={{ color: inkOn(color) }}
+                // A colour is written with Western digits in every language.
+                {...noI18n(true)}
                 onClick={() => chooseAccent(color)}
               >
                 <span style={{ background: color }}>{isChosen && <Check />}</span>

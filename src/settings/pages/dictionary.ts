@@ -24,13 +24,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
 
   // accessibility
-  ["زيادة التباين", "More contrast", "Daha fazla kontrast"],
+  ["زيادة التباين", "Higher contrast", "Yüksek kontrast"],
   ["نصوص أوضح وحدود أقوى بين العناصر", "Clearer text and stronger borders", "Daha net metin ve belirgin kenarlıklar"],
-  ["زر أدوات الكتابة", "Writing tools button", "Yazım araçları düğmesi"],
+  ["زر أدوات الكتابة", "Writing tools button", "Yazma araçları düğmesi"],
   [
     "زر صغير داخل خانة الرسالة يفتح أدوات الكتابة ثم يغلقها",
-    "A small button in the message field that opens and closes the writing tools",
-    "Mesaj alanında yazım araçlarını açıp kapatan küçük düğme",
+    "A small button in the message field that shows and hides the writing tools",
+    "Mesaj alanında yazma araçlarını açıp kapatan küçük düğme",
   ],
   ["وضع الأداء", "Performance", "Performans"],
   [
@@ -40,8 +40,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "يبدأ كاملاً ثم يخفف وحده إذا تقطّع الأداء أو سخن الهاتف أو فُعّل توفير الطاقة، ويعيد كل شيء عند الاستقرار",
-    "Starts with everything on, eases off when the phone stutters, gets hot or saves power, and comes back by itself",
-    "Her şey açık başlar; telefon takılır, ısınır veya güç tasarrufuna geçerse hafifler, sonra kendiliğinden geri gelir",
+    "Starts with everything on, eases off when the phone stutters, gets hot or saves power, then brings it all back",
+    "Her şey açık başlar; telefon takılır, ısınır veya güç tasarrufuna geçerse hafifler, sonra hepsini geri getirir",
   ],
   [
     "للهواتف الضعيفة: بلا حركة ولا توهج، والشاشة على 60 هرتز: أقل استهلاك للبطارية",
@@ -54,10 +54,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Light effects, normal animations, screen up to 90 Hz",
     "Hafif efektler, normal animasyonlar, ekran en çok 90 Hz",
   ],
-  ["فائق", "High", "Yüksek"],
+  ["فائق", "Maximum", "En yüksek"],
   [
     "كل المؤثرات والحركة وأعلى معدل تحديث (حتى 120 هرتز): للهواتف القوية",
-    "All effects and animations, screen up to 120 Hz. For strong phones",
+    "All effects and animations, screen up to 120 Hz. For powerful phones",
     "Tüm efektler ve animasyonlar, ekran en çok 120 Hz. Güçlü telefonlar için",
   ],
   ["سرعة الشاشة", "Screen refresh rate", "Ekran yenileme hızı"],
@@ -67,7 +67,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "“En hızlı” kaydırmayı akıcılaştırır (ekran destekliyorsa 120 Hz) ama daha çok pil harcar. Tasarruf modu hep 60'ta kalır.",
   ],
   ["الأسرع", "Fastest", "En hızlı"],
-  ["أعلى معدّل تحديث تدعمه الشاشة", "As fast as your screen can", "Ekranının en yüksek hızı"],
+  ["أعلى معدّل تحديث تدعمه الشاشة", "The highest rate your screen supports", "Ekranının desteklediği en yüksek hız"],
   ["60 هرتز: أقل استهلاكاً للبطارية", "60 Hz, easier on the battery", "60 Hz, pil için daha iyi"],
   ["قياس أداء التطبيق", "Measure performance", "Performansı ölç"],
   [
@@ -93,7 +93,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["خفيفة", "Light", "Hafif"],
 
   // storage and data
-  ["مستخدمة من {} المتاحة للتطبيق", "used of {} available to the app", "kullanılıyor; uygulamaya ayrılan: {}"],
+  ["مستخدمة من {} المتاحة للتطبيق", "of {} available to the app", "uygulamaya ayrılan alan: {}"],
   [
     "المساحة التي يستخدمها التطبيق على هذا الجهاز",
     "What the app uses on this device",

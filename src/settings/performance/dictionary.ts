@@ -23,8 +23,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "الوضع التلقائي الآن: الشكل الكامل.",
-    "Automatic mode now shows everything.",
-    "Otomatik mod şu an her şeyi gösteriyor.",
+    "Automatic mode: everything is on right now.",
+    "Otomatik mod: şu an her şey açık.",
   ],
   [
     "الوضع التلقائي خفّف التأثيرات وخفض معدل الشاشة إلى 90 هرتز لأن الأداء أو الحرارة أو توفير الطاقة تطلّب ذلك. سيعيدها وحده عند استقرار الأداء.",
@@ -62,9 +62,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "الصفحة توقفت {} مللي ثانية في أطول مرة ({} مرات توقف).",
-    "The page froze for {} ms at worst ({} times in all).",
-    "Sayfa en uzun {} ms dondu (toplam {} kez).",
+    "The longest freeze took {} ms (freezes: {}).",
+    "En uzun donma {} ms sürdü (donma sayısı: {}).",
   ],
   ["أسوأ شاشة: {} ({}% إطارات متأخرة).", "Worst screen: {} ({}% late).", "En kötü ekran: {} (%{} gecikme)."],
-  ["{} لمسات تأخرت أكثر من 200 مللي ثانية.", "{} taps took longer than 200 ms.", "{} dokunuş 200 ms'den uzun sürdü."],
+  ["{} لمسات تأخرت أكثر من 200 مللي ثانية.", "Taps slower than 200 ms: {}.", "200 ms'den uzun süren dokunuşlar: {}."],
 ];

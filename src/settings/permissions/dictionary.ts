@@ -12,8 +12,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إذا طلب المتصفح الإذن، اختر «السماح».", "If the browser asks, choose Allow.", "Tarayıcı sorarsa “İzin ver”i seç."],
   [
     "اضغط «فتح الإعدادات» ثم الأذونات، فعّل الإذن وارجع إلى زورفا وأعد المحاولة.",
-    "Tap Open settings, then Permissions. Turn it on, come back to Zorva and try again.",
-    "“Ayarları aç”a, sonra İzinler'e dokun. İzni aç, Zorva'ya dönüp tekrar dene.",
+    "Tap Open settings, then Permissions. Turn it on, come back to ZORVA and try again.",
+    "“Ayarları aç”a, sonra İzinler'e dokun. İzni aç, ZORVA'ya dönüp tekrar dene.",
   ],
   [
     "فعّله من إعدادات المتصفح للموقع ثم أعد المحاولة.",
@@ -51,7 +51,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Alerts work while the app is running. The device permission is separate from this switch.",
     "Uyarılar uygulama çalışırken gelir. Cihaz izni bu anahtardan bağımsızdır.",
   ],
-  ["تنبيهات زورفا", "Zorva alerts", "Zorva uyarıları"],
+  ["تنبيهات زورفا", "ZORVA alerts", "ZORVA uyarıları"],
   ["إعدادات أندرويد", "Android settings", "Android ayarları"],
   ["تعذر فتح الإعدادات.", "Couldn't open settings.", "Ayarlar açılamadı."],
   ["تفاصيل الصلاحيات", "About permissions", "İzinler hakkında"],
@@ -66,13 +66,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   [
     "لم يُسمح باستخدام الميكروفون أو الكاميرا. فعّل الإذن لزورفا من إعدادات الهاتف ثم أعد المحاولة.",
-    "The microphone or camera isn't allowed. Turn it on for Zorva in the phone's settings, then try again.",
-    "Mikrofona veya kameraya izin verilmedi. Telefon ayarlarından Zorva için aç, sonra tekrar dene.",
+    "The microphone or camera isn't allowed. Turn it on for ZORVA in the phone's settings, then try again.",
+    "Mikrofona veya kameraya izin verilmedi. Telefon ayarlarından ZORVA için aç, sonra tekrar dene.",
   ],
   [
     "لم يُسمح باستخدام الميكروفون. فعّل إذنه لزورفا من إعدادات الهاتف ثم أعد المحاولة.",
-    "The microphone isn't allowed. Turn it on for Zorva in the phone's settings, then try again.",
-    "Mikrofona izin verilmedi. Telefon ayarlarından Zorva için aç, sonra tekrar dene.",
+    "The microphone isn't allowed. Turn it on for ZORVA in the phone's settings, then try again.",
+    "Mikrofona izin verilmedi. Telefon ayarlarından ZORVA için aç, sonra tekrar dene.",
   ],
   [
     "لم نجد ميكروفوناً أو كاميرا تعمل على هذا الجهاز.",
@@ -110,8 +110,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نحتاج الميكروفون", "Microphone needed", "Mikrofon gerekli"],
   [
     "حتى يسمعك الطرف الآخر ويُسجَّل صوتك.",
-    "So the other side can hear you and your voice can be recorded.",
-    "Karşı tarafın seni duyması ve sesinin kaydedilmesi için.",
+    "So others can hear you and your voice can be recorded.",
+    "Seni duyabilmeleri ve sesinin kaydedilmesi için.",
   ],
   [
     "بدون الميكروفون لن نستطيع تسجيل صوتك.",
@@ -131,8 +131,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "بدون هذا الإذن لن تتمكن من إجراء المكالمات الصوتية أو المرئية، وسيبقى الطرف الآخر لا يسمعك.",
-    "Without it you can't make voice or video calls, and the other side can't hear you.",
-    "Bu izin olmadan sesli veya görüntülü arama yapamazsın, karşı taraf seni duyamaz.",
+    "Without it you can't make voice or video calls, and the other person can't hear you.",
+    "Bu izin olmadan sesli veya görüntülü arama yapamazsın, karşındaki seni duyamaz.",
   ],
   [
     "لا يمكن بدء المكالمة بدون إذن الميكروفون. فعّله من إعدادات التطبيق ثم أعد الاتصال.",
@@ -223,23 +223,23 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "حتى نحدد مكانك عندما تختار مشاركته.",
     "To find where you are when you choose to share it.",
-    "Paylaşmak istediğinde yerini bulmak için.",
+    "Paylaşmak istediğinde nerede olduğunu bulmak için.",
   ],
   [
     "بدون الموقع لن نستطيع مشاركة مكانك، ويمكنك إدخال الإحداثيات يدوياً.",
-    "Without it your place can't be shared, but you can enter coordinates yourself.",
-    "Konum olmadan yerin paylaşılamaz ama koordinatları elle girebilirsin.",
+    "Without it you can't share where you are, but you can enter coordinates yourself.",
+    "Konum olmadan nerede olduğunu paylaşamazsın ama koordinatları elle girebilirsin.",
   ],
   [
     "إذن الموقع مطلوب. فعّله من إعدادات التطبيق ثم أعد المحاولة.",
     "Location is needed. Allow it in the app settings, then try again.",
     "Konum izni gerekli. Uygulama ayarlarından aç, sonra tekrar dene.",
   ],
-  ["الموقع لمشاركة مكانك", "Location to share your place", "Yerini paylaşmak için konum"],
+  ["الموقع لمشاركة مكانك", "Location, to share where you are", "Nerede olduğunu paylaşmak için konum"],
   [
     "حتى نضع موقعك الحالي في الرسالة. لا يُرسل شيء قبل أن تضغط إرسال.",
-    "To put your current place in the message. Nothing is sent until you tap Send.",
-    "Şu anki yerini mesaja eklemek için. Gönder'e dokunmadan hiçbir şey gönderilmez.",
+    "To put your current location in the message. Nothing is sent until you tap Send.",
+    "Şu anki konumunu mesaja eklemek için. Gönder'e dokunmadan hiçbir şey gönderilmez.",
   ],
   [
     "بدون هذا الإذن يمكنك إدخال الإحداثيات يدوياً بدل تحديدها تلقائياً.",
@@ -248,13 +248,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "تعذر تحديد موقعك لأن الإذن غير مفعّل. فعّله من إعدادات التطبيق أو أدخل الإحداثيات يدوياً.",
-    "Couldn't find your place because location is off. Allow it in the app settings or enter coordinates yourself.",
+    "Couldn't find where you are because the location permission is off. Allow it in the app settings or enter coordinates yourself.",
     "Konum izni kapalı olduğu için yerin bulunamadı. Uygulama ayarlarından aç veya koordinatları elle gir.",
   ],
-  ["الموقع للمشاركة المباشرة", "Location for live sharing", "Canlı paylaşım için konum"],
+  ["الموقع للمشاركة المباشرة", "Location, to share it live", "Canlı paylaşım için konum"],
   [
     "حتى يرى من اخترتهم موقعك أثناء تحركك، ولمدة التي حددتها فقط. تقدر توقف المشاركة في أي لحظة.",
-    "So the people you chose can see you move, only for the time you set. You can stop at any moment.",
+    "So the people you choose can follow where you are, only for the time you set. You can stop at any moment.",
     "Seçtiğin kişiler, yalnızca belirlediğin süre boyunca nerede olduğunu görsün diye. İstediğin an durdurabilirsin.",
   ],
   [
@@ -283,4 +283,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Notifications are off. Turn them on in the app settings to get alerts.",
     "Bildirimler kapalı. Uyarı almak için uygulama ayarlarından aç.",
   ],
+  [
+    "لديك رسائل أو طلبات صداقة جديدة.",
+    "You have new messages or friend requests.",
+    "Yeni mesajların veya arkadaşlık isteklerin var.",
+  ],
+  ["دعوة إلى زورفا", "Join me on ZORVA", "ZORVA'da bana katıl"],
 ];

@@ -2,6 +2,7 @@ import type { GeolocationPlugin, PermissionStatus as LocationStatus } from "@cap
 import type { LocalNotificationsPlugin } from "@capacitor/local-notifications";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell, nativePlugin } from "../../core/native/shell";
+import { inOwnLanguage } from "../language/builtIn";
 import type { PermissionKind } from "./texts";
 
 const geolocation = () => nativePlugin<GeolocationPlugin>("Geolocation");
@@ -53,8 +54,8 @@ const LARGEST_ID = 2_147_483_647;
 /** One notification however much is new; nothing where notifications are off. */
 export async function notifyNewActivity(): Promise<void> {
   if ((await platformState("notifications")) !== "granted") return;
-  // not translated: the phone draws them, not the page
-  const [title, body] = ["زورفا", "لديك رسائل أو طلبات صداقة جديدة."] as const;
+  const title = await inOwnLanguage("زورفا");
+  const body = await inOwnLanguage("لديك رسائل أو طلبات صداقة جديدة.");
   const plugin = localNotifications();
   if (plugin) {
     const id = Date.now() % LARGEST_ID;

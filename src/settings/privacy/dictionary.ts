@@ -31,7 +31,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Açık hesap: kullanıcı adını bilen herkes seni arayabilir",
   ],
   ["لا أحد", "Nobody", "Hiç kimse"],
-  ["لا تصلك أي مكالمات", "You get no calls", "Hiç arama almazsın"],
+  ["لا تصلك أي مكالمات", "No one can call you", "Kimse seni arayamaz"],
 
   // warnings
   ["تنبيهات من فريق زورفا", "Warnings from the ZORVA team", "ZORVA ekibinden uyarılar"],
@@ -54,7 +54,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الاسم", "Name", "Ad"],
   ["اسم المستخدم", "Username", "Kullanıcı adı"],
   ["البريد الإلكتروني", "Email", "E-posta"],
-  ["النبذة", "Bio", "Hakkında"],
+  ["النبذة", "Bio", "Biyografi"],
   ["تعديل الملف الشخصي", "Edit profile", "Profili düzenle"],
   ["تحديث الاسم واسم المستخدم والصورة", "Your name, username and photo", "Adın, kullanıcı adın ve fotoğrafın"],
 
@@ -77,16 +77,16 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["حفظ الرمز", "Save PIN", "PIN'i kaydet"],
   ["إلغاء القفل", "Remove lock", "Kilidi kaldır"],
   ["تغيير الرمز", "Change PIN", "PIN'i değiştir"],
-  ["وقت القفل", "Lock after leaving", "Ne zaman kilitlensin"],
+  ["وقت القفل", "Auto-lock", "Otomatik kilit"],
   ["فوراً", "Right away", "Hemen"],
-  ["بعد دقيقة", "After a minute", "1 dakika sonra"],
+  ["بعد دقيقة", "After 1 minute", "1 dakika sonra"],
   ["بعد 5 دقائق", "After 5 minutes", "5 dakika sonra"],
   ["بعد 30 دقيقة", "After 30 minutes", "30 dakika sonra"],
   ["الفتح بالبصمة أو قفل الهاتف", "Unlock with fingerprint or screen lock", "Parmak izi veya ekran kilidiyle aç"],
   [
     "يطلب زورفا بصمتك أو قفل هاتفك بدل كتابة الرمز؛ يبقى الرمز بديلاً دائماً",
-    "Instead of typing the PIN, which always works too",
-    "PIN yazmak yerine; PIN her zaman da çalışır",
+    "Instead of typing your PIN. The PIN always works too",
+    "PIN yazmak yerine. PIN her zaman da geçerli",
   ],
   ["لم يتم التفعيل: أُلغي التحقق.", "Not turned on: you cancelled the check.", "Açılmadı: doğrulamayı iptal ettin."],
   [
@@ -103,13 +103,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Also hides ZORVA's preview among your recent apps",
     "Son uygulamalar listesindeki önizlemeyi de gizler",
   ],
-  ["إخفاء حالة الاتصال", "Hide when I'm online", "Çevrimiçi olduğumu gizle"],
+  ["إخفاء حالة الاتصال", "Hide my online status", "Çevrimiçi durumumu gizle"],
   ["لن يرى أصدقاؤك أنك متصل الآن", "Friends won't see that you're online", "Arkadaşların çevrimiçi olduğunu görmez"],
   ["إيقاف مؤشرات القراءة", "Turn off read receipts", "Okundu bilgisini kapat"],
   [
     "لن يعرف الآخرون أنك قرأت رسالتهم، ولن ترى أنت قراءتهم لرسائلك",
     "Others won't know you read their messages, and you won't see when they read yours",
-    "Başkaları mesajlarını okuduğunu görmez, sen de onlarınkini görmezsin",
+    "Başkaları mesajlarını okuduğunu görmez, sen de seninkileri okuduklarını görmezsin",
   ],
   ["أجهزتي", "My devices", "Cihazlarım"],
   [
@@ -120,5 +120,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر تحميل الأجهزة.", "Couldn't load your devices.", "Cihazların yüklenemedi."],
   ["هذا الجهاز", "This device", "Bu cihaz"],
   ["آخر استخدام {}", "Last used {}", "Son kullanım: {}"],
-  ["إزالة", "Remove", "Çıkar"],
+  ["إزالة", "Remove", "Kaldır"],
 ];

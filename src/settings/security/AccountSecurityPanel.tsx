@@ -6,16 +6,18 @@ import { RecoveryCodes } from "./RecoveryCodes";
 import { TwoStep } from "./TwoStep";
 import { type AccountSecurity, useAccountSecurity } from "./useAccountSecurity";
 
+// The mark \u200f, which nobody sees, tells what has happened from the button of the same words: other languages say
+// "Turn on" there and "Turned on" here.
 export const SECURITY_EVENT_TITLES: Partial<Record<string, string>> = {
   "new-device": "دخول من جهاز جديد",
-  "2fa-enabled": "تفعيل التحقق بخطوتين",
-  "2fa-disabled": "إيقاف التحقق بخطوتين",
+  "2fa-enabled": "تفعيل التحقق بخطوتين\u200f",
+  "2fa-disabled": "إيقاف التحقق بخطوتين\u200f",
   "2fa-failed": "رمز تحقق خاطئ",
-  "step-up": "تأكيد عملية حساسة",
+  "step-up": "تأكيد عملية حساسة\u200f",
   "recovery-code-used": "استخدام رمز استرداد",
-  "recovery-regenerated": "إنشاء رموز استرداد جديدة",
+  "recovery-regenerated": "إنشاء رموز استرداد جديدة\u200f",
   "session-revoked": "إنهاء جلسة",
-  "sessions-revoked-others": "إنهاء كل الجلسات الأخرى",
+  "sessions-revoked-others": "إنهاء كل الجلسات الأخرى\u200f",
 };
 const EVENTS_SHOWN = 10;
 

@@ -1,11 +1,12 @@
 import { KeyRound, ShieldCheck, ShieldOff } from "lucide-react";
-import { type SyntheticEvent, useState } from "react";
+import { useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { Actions, Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Group, Note, Panel, Row, Section } from "../../ui/rows";
 import { Skeleton } from "../../ui/states";
-import { CODE_MIN, cleanSecurityCode, copySilently, onlyDigits } from "./code";
+import { CodeForm } from "./CodeForm";
+import { CODE_MIN, copySilently, onlyDigits } from "./code";
 import type { AccountSecurity, SecurityAction } from "./useAccountSecurity";
 import "./security.css";
 
@@ -38,7 +39,17 @@ export function TwoStep({ security }: { security: AccountSecurity }) {
         <SetupForm {...step} busy={busy} onCode={(code) => confirm("2fa-enable", code)} onCancel={() => go(REST)} />
       );
     if (step.is === "confirm")
-      return <ConfirmForm busy={busy} onCode={(code) => confirm(step.action, code)} onCancel={() => go(REST)} />;
+      return (
+        <CodeForm
+          className="zv-panel"
+          label="رمز التحقق أو الاسترداد"
+          busy={busy}
+          onCode={(code) => confirm(step.action, code)}
+          onCancel={() => go(REST)}
+        >
+          <Note>اكتب رمز التطبيق (6 أرقام) أو أحد رموز الاسترداد للمتابعة.</Note>
+        </CodeForm>
+      );
     if (!info)
       return hasFailed ? (
         <Row
@@ -92,21 +103,25 @@ export function TwoStep({ security }: { security: AccountSecurity }) {
   );
 }
 
-interface CodeFormProps {
+interface SetupFormProps {
+  secret: string;
+  /** hands the secret to the authenticator app */
+  uri: string;
   busy: boolean;
   onCode(code: string): Promise<void>;
   onCancel(): void;
 }
 
-const submitting = (submit: () => unknown) => (event: SyntheticEvent) => {
-  event.preventDefault();
-  void submit();
-};
-
-function SetupForm({ secret, uri, busy, onCode, onCancel }: CodeFormProps & { secret: string; uri: string }) {
+function SetupForm({ secret, uri, busy, onCode, onCancel }: SetupFormProps) {
   const [code, setCode] = useState("");
   return (
-    <form className="zv-panel" onSubmit={submitting(() => onCode(code))}>
+    <form
+      className="zv-panel"
+      onSubmit={(event) => {
+        event.preventDefault();
+        void onCode(code);
+      }}
+    >
       <Note>١. في تطبيق المصادقة اختر «إدخال مفتاح الإعداد» وأدخل هذا المفتاح:</Note>
       <code className="security-key selectable" dir="ltr" {...noI18n(true)}>
         {secret.replace(/.{4}(?=.)/g, "$& ")}
@@ -131,29 +146,6 @@ function SetupForm({ secret, uri, busy, onCode, onCancel }: CodeFormProps & { se
       <Actions>
         <Pill kind="main" type="submit" disabled={busy || code.length !== CODE_MIN}>
           تأكيد وتفعيل
-        </Pill>
-        <Pill onClick={onCancel}>إلغاء</Pill>
-      </Actions>
-    </form>
-  );
-}
-
-function ConfirmForm({ busy, onCode, onCancel }: CodeFormProps) {
-  const [code, setCode] = useState("");
-  return (
-    <form className="zv-panel" onSubmit={submitting(() => onCode(code))}>
-      <Note>اكتب رمز التطبيق (6 أرقام) أو أحد رموز الاسترداد للمتابعة.</Note>
-      <Field
-        code
-        label="رمز التحقق أو الاسترداد"
-        autoComplete="one-time-code"
-        autoCapitalize="none"
-        value={code}
-        onChange={({ target }) => setCode(cleanSecurityCode(target.value))}
-      />
-      <Actions>
-        <Pill kind="main" type="submit" disabled={busy || code.length < CODE_MIN}>
-          تأكيد
         </Pill>
         <Pill onClick={onCancel}>إلغاء</Pill>
       </Actions>

@@ -1,6 +1,6 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   // the second step
-  ["تأكيد عملية حساسة", "Identity check", "Kimlik doğrulama"],
+  ["تأكيد عملية حساسة", "Confirm it's you", "Kimliğini doğrula"],
   [
     "اكتب رمز التحقق بخطوتين (6 أرقام) أو أحد رموز الاسترداد. يبقى التأكيد صالحاً 10 دقائق.",
     "Enter the 6-digit code from your authenticator app, or a recovery code. It counts for 10 minutes.",
@@ -8,7 +8,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["رمز التحقق", "Code", "Kod"],
   ["تعذر التحقق.", "Couldn't check the code.", "Kod doğrulanamadı."],
-  ["أُلغي التحقق.", "You didn't confirm it was you.", "Doğrulama iptal edildi."],
+  ["أُلغي التحقق.", "Verification cancelled.", "Doğrulama iptal edildi."],
   ["تأكيد", "Confirm", "Onayla"],
 
   // two-step verification
@@ -33,10 +33,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "2. Type the 6-digit code the app shows:",
     "2. Uygulamada görünen 6 haneli kodu yaz:",
   ],
-  ["تأكيد وتفعيل", "Turn on", "Onayla ve aç"],
+  ["تأكيد وتفعيل", "Confirm and turn on", "Onayla ve aç"],
   ["مفعّل", "On", "Açık"],
   ["رموز الاسترداد المتبقية: {}", "Recovery codes left: {}", "Kalan kurtarma kodu: {}"],
-  ["إنشاء رموز استرداد جديدة", "Make new recovery codes", "Yeni kurtarma kodları oluştur"],
+  ["إنشاء رموز استرداد جديدة", "Create new recovery codes", "Yeni kurtarma kodları oluştur"],
   ["إيقاف التحقق بخطوتين", "Turn off two-step verification", "İki adımlı doğrulamayı kapat"],
   [
     "اكتب رمز التطبيق (6 أرقام) أو أحد رموز الاسترداد للمتابعة.",
@@ -70,6 +70,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // the log
   ["سجل الأمان", "Security log", "Güvenlik günlüğü"],
   ["دخول من جهاز جديد", "Signed in on a new device", "Yeni cihazdan giriş"],
+  ["تفعيل التحقق بخطوتين\u200f", "Two-step verification turned on", "İki adımlı doğrulama açıldı"],
+  ["إيقاف التحقق بخطوتين\u200f", "Two-step verification turned off", "İki adımlı doğrulama kapatıldı"],
+  ["تأكيد عملية حساسة\u200f", "Identity confirmed", "Kimlik doğrulandı"],
+  ["إنشاء رموز استرداد جديدة\u200f", "New recovery codes created", "Yeni kurtarma kodları oluşturuldu"],
+  ["إنهاء كل الجلسات الأخرى\u200f", "All other sessions ended", "Diğer tüm oturumlar sonlandırıldı"],
   ["رمز تحقق خاطئ", "Wrong code entered", "Yanlış kod girildi"],
   ["استخدام رمز استرداد", "Recovery code used", "Kurtarma kodu kullanıldı"],
   ["إنهاء جلسة", "Session ended", "Oturum sonlandırıldı"],

@@ -1,6 +1,6 @@
 import { MessageCircle, MonitorSmartphone, Phone, Search } from "lucide-react";
 import { Fragment, useEffect, useState } from "react";
-import { api } from "../../core/app";
+import { api, device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import type { Person, SocialGraph } from "../../core/records";
@@ -160,15 +160,21 @@ function useFriends(given: Person[]): Person[] {
   return isEmpty ? loaded : given;
 }
 
-/** Whether a call may fill the locked screen. Where the phone doesn't say, it may. */
+/**
+ * Whether a call may fill the locked screen, asked anew when the person comes back from the phone's settings. Where the
+ * phone doesn't say, it may.
+ */
 function useCallScreen(): boolean {
   const [mayFill, setMayFill] = useState(true);
   useEffect(() => {
     if (!isNativeShell()) return;
-    ZorvaRuntime.callScreenStatus().then(
-      ({ fullScreen }) => setMayFill(fullScreen === true),
-      () => {}, // there is nothing to offer
-    );
+    const read = () =>
+      ZorvaRuntime.callScreenStatus().then(
+        ({ fullScreen }) => setMayFill(fullScreen === true),
+        () => {}, // there is nothing to offer
+      );
+    void read();
+    return device.page.onVisibility((visible) => void (visible && read()));
   }, []);
   return mayFill;
 }

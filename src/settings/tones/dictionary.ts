@@ -1,13 +1,13 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["النغمة العامة", "Everyone's tone", "Genel zil sesi"],
+  ["النغمة العامة", "For everyone", "Herkes için"],
   [
     "تُسمع حتى لو كان زورفا مغلقاً، بشرط أن يكون الهاتف متصلاً بالإنترنت.",
     "You hear them even while ZORVA is closed, as long as your phone is online.",
     "Telefonun internete bağlı olduğu sürece ZORVA kapalıyken de çalar.",
   ],
-  ["نغمة المكالمات", "Call tone", "Arama sesi"],
+  ["نغمة المكالمات", "Ringtone", "Zil sesi"],
   ["نغمة الرسائل", "Message tone", "Mesaj sesi"],
-  ["افتراضي الجهاز", "Phone's own", "Telefonun kendi sesi"],
+  ["افتراضي الجهاز", "Phone default", "Telefonun varsayılanı"],
   ["بدون صوت", "Silent", "Sessiz"],
   ["نغمة من الجهاز", "A sound from your phone", "Telefonundan bir ses"],
   ["ظهور المكالمة على الشاشة", "Calls on the lock screen", "Kilit ekranında aramalar"],
@@ -18,8 +18,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
 
   // one person
-  ["نغمة خاصة بشخص", "A tone for one person", "Kişiye özel ses"],
-  ["ابحث عن صديق لتخصيص نغمته", "Find a friend to give a tone", "Ses seçmek için arkadaş ara"],
+  ["نغمة خاصة بشخص", "For one person", "Kişiye özel"],
+  ["ابحث عن صديق لتخصيص نغمته", "Find a friend to set their tone", "Ses seçmek için arkadaş ara"],
   ["لا يوجد أصدقاء مطابقون.", "No friends found.", "Arkadaş bulunamadı."],
   ["صديق", "A friend", "Bir arkadaş"],
   ["مكالمة: {}", "Calls: {}", "Arama: {}"],
@@ -29,11 +29,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["رسائل {}", "Messages from {}", "{} yazdığında"],
   ["عند اتصاله", "When they call", "Aradığında"],
   ["عند مراسلته", "When they write", "Yazdığında"],
-  ["إعادة النغمات العامة", "Back to everyone's tones", "Genel seslere dön"],
+  ["إعادة النغمات العامة", "Use the same as for everyone", "Herkesinkiyle aynı yap"],
 
   // the list of tones
-  ["نغمة هاتفك الحالية", "What your phone plays now", "Telefonunun şu anki sesi"],
-  ["نغمات المكالمات", "Call tones", "Arama sesleri"],
+  ["نغمة هاتفك الحالية", "What your phone plays now", "Telefonunun şu an çaldığı"],
+  ["نغمات المكالمات", "Ringtones", "Zil sesleri"],
   ["نغمات الرسائل", "Message tones", "Mesaj sesleri"],
   ["نغمات قصيرة", "Short tones", "Kısa sesler"],
   ["نغمات طويلة", "Long tones", "Uzun sesler"],
@@ -86,8 +86,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تكامل المكالمات مع النظام", "Calls and Android", "Aramalar ve Android"],
   [
     "ميزة تجريبية: جرّبها على هاتفك أولاً. لا تغيّر المكالمة نفسها؛ إن رفضها النظام تستمر المكالمة كالمعتاد.",
-    "Still an experiment: see how your phone takes it. The call itself stays the same, and goes on even if Android refuses.",
-    "Henüz deneysel: telefonunda bir dene. Aramanın kendisi değişmez; Android reddetse de arama sürer.",
+    "Experimental: try it on your phone first. The call itself stays the same, and goes on even if Android refuses.",
+    "Deneysel: önce telefonunda dene. Aramanın kendisi değişmez; Android reddetse de arama sürer.",
   ],
   [
     "استخدام نظام الاتصال في أندرويد (تجريبي)",
@@ -96,8 +96,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "مفعّل. يُسجَّل كل اتصال جديد في نظام أندرويد. إن لاحظت مشكلة في الصوت أو في إنهاء المكالمة فأطفئه.",
-    "On. Android knows of every new call. Turn it off if you have trouble with sound or hanging up.",
-    "Açık. Android her yeni aramayı bilir. Seste veya kapatmada sorun olursa kapat.",
+    "On. New calls go through Android. Turn it off if you have trouble with sound or hanging up.",
+    "Açık. Yeni aramalar Android üzerinden yapılır. Seste veya kapatmada sorun olursa kapat.",
   ],
   [
     "مطفأ. فعّله لتعمل أزرار سماعة البلوتوث والسيارة مع مكالمات زورفا.",
@@ -109,7 +109,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "تظهر «مشغول» لأصدقائك لمدة ساعتين، ولن ترن مكالماتهم عندك.",
     "For two hours friends see that you're busy, and their calls don't ring.",
-    "Arkadaşların iki saat boyunca meşgul olduğunu görür, aramaları çalmaz.",
+    "Arkadaşların iki saat boyunca seni meşgul görür, aramaları çalmaz.",
   ],
   ["فعّلها عندما لا تريد استقبال مكالمات.", "Turn it on when you don't want any calls.", "Aranmak istemediğinde aç."],
   ["تعذر تغيير الحالة.", "That couldn't be changed.", "Değiştirilemedi."],

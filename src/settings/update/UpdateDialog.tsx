@@ -50,7 +50,7 @@ export function UpdateDialog(props: UpdateDialogProps) {
       tabIndex={-1}
       onKeyDown={onKeyDown}
     >
-      <img src="/assets/zorva-lockup.svg" alt="زورفا" draggable={false} />
+      <img src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" draggable={false} />
       <header className="zv-update-head">
         <h1 id={titleId}>يتوفر تحديث جديد</h1>
         <p id={textId}>

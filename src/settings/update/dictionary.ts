@@ -1,8 +1,8 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["يتوفر تحديث جديد", "There's an update", "Yeni bir güncelleme var"],
+  ["يتوفر تحديث جديد", "Update available", "Yeni güncelleme var"],
   [
     "يرجى تحديث التطبيق للاستمرار في استخدام زورفا.",
-    "Update ZORVA to go on using it.",
+    "Update the app to keep using ZORVA.",
     "ZORVA'yı kullanmaya devam etmek için güncelle.",
   ],
   [
@@ -10,13 +10,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Get the latest improvements and fixes.",
     "En son iyileştirmeleri ve düzeltmeleri al.",
   ],
-  ["الإصدار الحالي", "You have", "Sendeki"],
-  ["الإصدار الجديد", "New", "Yeni"],
+  ["الإصدار الحالي", "Current version", "Mevcut sürüm"],
+  ["الإصدار الجديد", "New version", "Yeni sürüm"],
   ["الحجم", "Size", "Boyut"],
   ["ما الجديد", "What's new", "Yenilikler"],
   ["تقدّم التنزيل", "Download progress", "İndirme durumu"],
   ["سرعة التنزيل", "Speed", "Hız"],
-  ["المتبقي", "Left", "Kalan"],
+  ["المتبقي", "Remaining", "Kalan"],
   ["الوقت المتبقي", "Time left", "Kalan süre"],
   ["نُزّل {} من {}", "{} of {} downloaded", "{} / {} indirildi"],
   ["نُزّل {}", "{} downloaded", "{} indirildi"],
@@ -25,8 +25,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جارٍ التنزيل {}%", "Downloading {}%", "İndiriliyor %{}"],
   [
     "انقطع الاتصال. يُستكمل التنزيل تلقائياً من حيث توقف…",
-    "No connection. The download goes on by itself where it stopped…",
-    "Bağlantı koptu. İndirme kaldığı yerden kendiliğinden sürer…",
+    "No connection. The download will resume where it stopped…",
+    "Bağlantı koptu. İndirme kaldığı yerden devam edecek…",
   ],
   ["جارٍ التحقق من سلامة التحديث…", "Checking the update…", "Güncelleme denetleniyor…"],
   [
@@ -46,7 +46,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "تعذر قراءة بيانات التحديث. تحقق من اتصالك ثم أعد المحاولة.",
-    "We couldn't find out about the update. Check your connection and try again.",
+    "Couldn't read the update details. Check your connection and try again.",
     "Güncelleme bilgisi alınamadı. Bağlantını kontrol edip tekrar dene.",
   ],
 
@@ -55,11 +55,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["السماح بالتثبيت", "Allow installing", "Yüklemeye izin ver"],
   [
     "تفتح إعدادات Android. فعّل «السماح من هذا المصدر» ثم ارجع إلى زورفا، ويكتمل التثبيت تلقائياً.",
-    "Android's settings open. Turn on “Allow from this source” and come back: the rest happens by itself.",
+    "Android's settings open. Turn on “Allow from this source” and come back; the rest happens by itself.",
     "Android ayarları açılır. “Bu kaynaktan izin ver”i aç ve geri dön; gerisi kendiliğinden olur.",
   ],
-  ["تنزيل التحديث من موقع زورفا", "Download it from ZORVA's site", "ZORVA'nın sitesinden indir"],
-  ["متابعة التنزيل في الخلفية", "Go on in the background", "Arka planda sürdür"],
+  ["تنزيل التحديث من موقع زورفا", "Download from the ZORVA website", "ZORVA web sitesinden indir"],
+  ["متابعة التنزيل في الخلفية", "Continue in the background", "Arka planda devam et"],
   [
     "يُتحقق من سلامة التحديث وتوقيعه قبل التثبيت، ويبقى حسابك ومحادثاتك وإعداداتك كما هي.",
     "The update is checked before it's installed. Your account, chats and settings stay as they are.",

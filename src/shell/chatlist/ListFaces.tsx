@@ -33,19 +33,24 @@ export function ListFace({ known, load, children }: ListFaceProps) {
 
 function ListBones() {
   return (
-    <div className="zv-list zv-chat-bones" role="status" aria-label="جارٍ التحميل">
-      {Array.from({ length: 7 }, (_, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
-        <div key={row} className="zv-chat">
-          <i className="is-face" />
-          <span className="zv-chat-main">
-            <i />
-            <i />
-          </span>
-        </div>
-      ))}
+    <div className="zv-list" role="status" aria-label="جارٍ التحميل">
+      <ChatBones rows={7} />
     </div>
   );
+}
+
+/** Rows of chats that are still to come. */
+export function ChatBones({ rows }: { rows: number }) {
+  return Array.from({ length: rows }, (_, row) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
+    <div key={row} className="zv-chat is-bones">
+      <i className="is-face" />
+      <span className="zv-chat-main">
+        <i />
+        <i />
+      </span>
+    </div>
+  ));
 }
 
 interface EmptyListProps {

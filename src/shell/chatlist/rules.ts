@@ -14,6 +14,7 @@ export const MUTE_CHOICES: readonly (readonly [label: string, ms: number])[] = [
 ];
 export const CATCH_UP_MIN_UNREAD = 3;
 export const MAX_FOLDERS = 6;
+export const RECENT_MAX = 3;
 export const FOLDER_NAME_MAX = 20;
 
 export const muteUntil = (ms: number, now: number): number => Math.min(now + ms, MUTE_FOREVER);
@@ -46,7 +47,7 @@ export function sortChatRows<Row extends WithChat>(rows: readonly Row[]): Row[] 
 }
 
 /** What a person most likely wants to go on with: unread chats first, then the latest. */
-export function recentChats<Row extends WithChat>(rows: readonly Row[], count = 3, now = Date.now()): Row[] {
+export function recentChats<Row extends WithChat>(rows: readonly Row[], count = RECENT_MAX, now = Date.now()): Row[] {
   const isNews = ({ chat }: Row) => (chat?.unread ? 1 : 0);
   return rows
     .filter((row) => (row.chat?.at ?? 0) > 0 && !isArchived(row.chat, now) && (isNews(row) || !isMuted(row.chat, now)))

@@ -11,6 +11,7 @@ import {
   nextChange,
   normalizeChatFilter,
   privateChats,
+  RECENT_MAX,
   recentChats,
 } from "./rules";
 import { listChoice } from "./state";
@@ -57,7 +58,7 @@ export function useRecentChats(): { recent: ListedChat[]; now: number } {
   const groups = useGroupChats();
   const listed = useMemo(() => [...people, ...groups], [people, groups]);
   const now = useListTime(listed);
-  return useMemo(() => ({ recent: recentChats(listed, 3, now), now }), [listed, now]);
+  return useMemo(() => ({ recent: recentChats(listed, RECENT_MAX, now), now }), [listed, now]);
 }
 
 export function useChatFilter(): string {

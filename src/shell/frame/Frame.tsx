@@ -1,5 +1,4 @@
 import { Suspense, useDeferredValue, useEffect } from "react";
-import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, place } from "../app";
@@ -8,7 +7,6 @@ import {
   EmeraldHeader,
   NotificationsSheet,
   PermissionExplainer,
-  preloadOwnScreens,
   SeasonBar,
   UpdateNotices,
 } from "../ownScreens";
@@ -23,20 +21,19 @@ import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
 import { permissionsExplained } from "./permissionsSeen";
+import { usePreloading } from "./preloading";
 import { useShownChat } from "./shownChat";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";
 
-const PRELOAD_AFTER_MS = 1_000;
-
 /** The signed-in app: bars, the page, and the layers over it. It only draws; each layer takes what it needs. */
 export function Frame() {
   const chat = useShownChat();
   const userId = useStore(account, ({ user }) => user.id);
-  useEffect(() => device.clock.after(PRELOAD_AFTER_MS, preloadOwnScreens), []);
+  usePreloading();
   const season = useLiberationSeason().active;
-  const emerald = useStore(place, ({ page }) => page === "home") && season;
+  const emerald = useStore(place, ({ page }) => season && page === "home");
   const classes = ["v2", chat && "chat-open", emerald && "em-shell"];
   return (
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>

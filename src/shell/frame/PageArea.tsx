@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from "react";
+import { memo, Suspense, useEffect } from "react";
 import { accentSectionFor } from "../../settings/themes/sections";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
@@ -6,8 +6,8 @@ import { place } from "../app";
 import { PageContent } from "../pages/PageContent";
 import type { PageId } from "../place/place";
 
-/** One page inside its own safety net: what fails here leaves the bars standing. */
-export function PageArea({ page }: { page: PageId }) {
+/** One page inside its own safety net: what fails here leaves the bars standing. The last one rests while the next is made. */
+export const PageArea = memo(function PageArea({ page }: { page: PageId }) {
   useEffect(() => void window.scrollTo({ top: 0, behavior: "instant" }), []);
   return (
     <Suspense fallback={<OpeningSection />}>
@@ -18,7 +18,7 @@ export function PageArea({ page }: { page: PageId }) {
       </ErrorBoundary>
     </Suspense>
   );
-}
+});
 
 export function OpeningSection() {
   return (

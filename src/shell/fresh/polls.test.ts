@@ -19,7 +19,7 @@ function start() {
     asked.push(name);
     return server(name);
   };
-  const phone = { visible: true, live: false, seasonalHome: false };
+  const phone = { visible: true, live: false, socialSince: 1 };
   let turnScreen = (_: boolean) => {};
   const account = createStore(as("sara"));
   const actions = createActions(device.clock);
@@ -41,6 +41,7 @@ function start() {
     actions,
     place,
     fresh: {
+      get: () => ({ socialSince: phone.socialSince, listed: {} }),
       loadSocial: ask("social"),
       loadChats: ask("chats"),
       loadGroups: ask("groups"),
@@ -50,7 +51,6 @@ function start() {
       reloadConfig: ask("config"),
       forgetFeatures: () => {},
     } as never as Fresh,
-    seasonalHome: () => phone.seasonalHome,
   });
   /** What was asked during it, of the names given. */
   const during = async (act: () => unknown, ...names: string[]) => {
@@ -92,7 +92,7 @@ it("rests while the page is hidden or nobody is signed in; only the configuratio
 });
 
 it("reads the counts once after a burst of messages, and the chats where they show", async () => {
-  const { device, during, pass, phone, place } = start();
+  const { device, during, pass, place } = start();
   const burst = () => {
     for (let frame = 0; frame < 3; frame++) device.events.emit("live", { t: "message" } as never);
   };
@@ -102,18 +102,32 @@ it("reads the counts once after a burst of messages, and the chats where they sh
       await pass(LIVE_RELOAD_MS);
     });
   await during(() => {});
+  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
+  await during(() => place.go("more"));
   expect(await afterBurst()).toEqual(["dashboard"]);
-  phone.seasonalHome = true;
-  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
-  phone.seasonalHome = false;
   await during(() => place.go("groups"));
-  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
   const leaving = async () => {
     burst();
     place.go("more");
     await pass(LIVE_RELOAD_MS);
   };
   expect(await during(leaving)).toEqual([]);
+});
+
+it("asks for the lists until the server has answered, and for what was missed without the live connection", async () => {
+  const { account, device, during, pass, phone } = start();
+  const lists = ["social", "chats", "groups"];
+  await during(() => {});
+  phone.socialSince = 0;
+  await during(() => account.set(as("omar")));
+  expect(await during(() => pass(PAGE_MS), ...lists)).toEqual(lists);
+  phone.socialSince = 1;
+  expect(await during(() => pass(PAGE_MS), ...lists)).toEqual([]);
+
+  const connect = (live: boolean) => during(() => device.events.emit("live-state", live));
+  expect(await connect(true)).toEqual([]);
+  await connect(false);
+  expect(await connect(true)).toEqual([...lists, "dashboard"]);
 });
 
 it("shows why the page has nothing new until it has", async () => {

@@ -16,8 +16,6 @@ export interface PollDeps {
   actions: Actions;
   fresh: Fresh;
   place: Place;
-  /** the seasonal home is a chat list too */
-  seasonalHome(): boolean;
 }
 
 export const CONFIG_MS = 45_000;
@@ -52,7 +50,30 @@ export function startPolls(deps: PollDeps): Undo {
     stopReload?.();
     stopReload = undefined;
   };
-  const showsChats = () => ["friends", "groups"].includes(place.get().page) || deps.seasonalHome();
+  const showsChats = () => ["home", "friends", "groups"].includes(place.get().page);
+
+  let asking: object | undefined;
+  const loadLists = async () => {
+    const mine = {};
+    asking = mine;
+    await Promise.allSettled([fresh.loadSocial(), fresh.loadChats(), fresh.loadGroups()]);
+    if (asking === mine) asking = undefined;
+  };
+  /** What the phone kept is no answer: the lists are asked for until the server has given them. */
+  const loadFirstLists = () => {
+    const { socialSince, listed } = fresh.get();
+    if (!asking && (socialSince === 0 || !Object.values(listed).every(Boolean))) void loadLists();
+  };
+  /** While the live connection is away, news passes unheard. */
+  let missed = false;
+  const onLiveState = (connected: boolean) => {
+    if (!connected) missed = true;
+    else if (missed && signedIn()) {
+      missed = false;
+      void loadLists();
+      quietly(fresh.loadDashboard());
+    }
+  };
 
   quietly(fresh.reloadConfig());
   const undos = [
@@ -61,6 +82,7 @@ export function startPolls(deps: PollDeps): Undo {
     whileSignedIn(PRESENCE_MS, presence),
     whileSignedIn(FEATURES_MS, () => quietly(fresh.loadFeatures())),
     whileVisible(PAGE_MS, pageData.turn),
+    whileSignedIn(PAGE_MS, loadFirstLists),
 
     watch(
       account,
@@ -71,7 +93,7 @@ export function startPolls(deps: PollDeps): Undo {
         presence();
         quietly(fresh.loadFeatures());
         // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
-        for (const load of [fresh.loadSocial, fresh.loadChats, fresh.loadGroups]) quietly(load());
+        void loadLists();
         pageData.open();
       },
     ),
@@ -86,6 +108,7 @@ export function startPolls(deps: PollDeps): Undo {
       ),
     ),
 
+    events.listen("live-state", onLiveState),
     events.listen("live", ({ t }) => {
       if (!signedIn()) return;
       if (t === "social") return quietly(fresh.loadSocial());
@@ -139,7 +162,7 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
       void load();
     },
     turn() {
-      if (isLiveConnected() && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
+      if (isLiveConnected() && !failure && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
       void load();
     },
   };

@@ -34,7 +34,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إضافة", "Add", "Ekle"],
   ["قبول", "Accept", "Kabul et"],
   ["رفض", "Decline", "Reddet"],
-  ["طلبات الصداقة {}", "Friend requests {}", "Arkadaşlık istekleri {}"],
+  ["طلبات الصداقة {}", "Friend requests: {}", "Arkadaşlık istekleri: {}"],
   ["أصبحتما صديقين.", "You're friends now.", "Artık arkadaşsınız."],
   [
     "أُضيف إلى أصدقائك. يمكنك مراسلته الآن.",
@@ -44,8 +44,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أُرسل طلب الصداقة.", "Friend request sent.", "Arkadaşlık isteği gönderildi."],
   [
     "هو الآن في أصدقائي. تصله رسائلك مباشرة، وتُفتح المكالمات عندما يقبل.",
-    "Now in My friends. Your messages arrive right away; calls open once they accept.",
-    "Artık Arkadaşlarım'da. Mesajların hemen ulaşır; kabul edince aramalar da açılır.",
+    "Now in “My friends”. They get your messages right away; you can call once they accept.",
+    "Artık “Arkadaşlarım”da. Mesajların hemen ulaşır; kabul edince arayabilirsin.",
   ],
   [
     "طلبك قيد الانتظار. تبدأ المراسلة عندما يقبل.",

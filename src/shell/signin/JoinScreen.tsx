@@ -13,7 +13,7 @@ export function JoinScreen({ join }: { join: Join }) {
   return (
     <main className="v2 zv-join" dir="rtl">
       <LanguageSwitch />
-      <img className="zv-join-logo" src="/assets/zorva-lockup.svg" alt="زورفا" />
+      <img className="zv-join-logo" src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" />
       {step === "welcome" ? <Welcome join={join} /> : <ProfileForm join={join} />}
     </main>
   );

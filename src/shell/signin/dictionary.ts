@@ -20,7 +20,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["تسجيل الدخول عبر Google", "Sign in with Google", "Google ile giriş yap"],
   ["جارٍ فتح حسابات Google…", "Opening Google accounts…", "Google hesapları açılıyor…"],
-  ["ألعاب بلا تكرار", "Games that never repeat", "Tekrarı olmayan oyunlar"],
+  ["ألعاب بلا تكرار", "Games that never repeat", "Kendini tekrarlamayan oyunlar"],
   ["العب ضد أصحابك أو ضد بوت.", "Play your friends or a bot.", "Arkadaşlarına ya da bota karşı oyna."],
   ["محادثات ومجموعات", "Chats and groups", "Sohbetler ve gruplar"],
   ["نصوص وصور وتسجيلات صوتية.", "Texts, photos and voice messages.", "Yazı, fotoğraf ve ses kaydı."],

@@ -13,7 +13,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "أوقفت الإدارة الإصدار {} المثبت على هاتفك",
-    "Version {}, which you have, was taken back",
+    "Version {} on your phone was withdrawn",
     "Telefonundaki {} sürümü geri çekildi",
   ],
   [
@@ -27,18 +27,18 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // the check in the settings
   ["تحقق من التحديثات", "Check for updates", "Güncellemeleri kontrol et"],
   ["جارٍ التحقق…", "Checking…", "Kontrol ediliyor…"],
-  ["الإصدار الحالي {}", "You have {}", "Sendeki sürüm {}"],
+  ["الإصدار الحالي {}", "Current version: {}", "Mevcut sürüm: {}"],
   ["اعرف إن كان هناك إصدار أحدث", "See if there's a newer version", "Daha yeni sürüm var mı, bak"],
   ["أنت تستخدم أحدث إصدار: {}.", "You have the latest version: {}.", "En son sürümü kullanıyorsun: {}."],
   ["لا يوجد إصدار منشور الآن.", "There's no published version right now.", "Şu anda yayımlanmış bir sürüm yok."],
   [
     "تعذّر التحقق من التحديثات. تحقق من اتصالك ثم أعد المحاولة.",
-    "We couldn't check for updates. Check your connection and try again.",
+    "Couldn't check for updates. Check your connection and try again.",
     "Güncellemeler kontrol edilemedi. Bağlantını kontrol edip tekrar dene.",
   ],
   [
     "تعذّرت قراءة رقم الإصدار المثبت على هذا الهاتف.",
-    "We couldn't read which version this phone has.",
+    "Couldn't read which version this phone has.",
     "Bu telefondaki sürüm okunamadı.",
   ],
   ["{}، رقم البناء {}", "{}, build {}", "{}, derleme {}"],

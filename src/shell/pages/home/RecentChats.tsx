@@ -1,16 +1,24 @@
+import { useStore } from "../../../core/store";
 import { Group, Row } from "../../../ui/rows";
-import { place } from "../../app";
+import { actions, fresh, place } from "../../app";
 import { PlainRow, timeOf } from "../../chatlist/ListedRow";
+import { ChatBones } from "../../chatlist/ListFaces";
+import { RECENT_MAX } from "../../chatlist/rules";
 import { useRecentChats } from "../../chatlist/useListed";
 
 export function RecentChats() {
   const { recent, now } = useRecentChats();
-  if (recent.length === 0) return null;
+  const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
+  const failed = useStore(actions, ({ error }) => error !== "");
+  const waiting = !known && !failed;
+  if (!waiting && recent.length === 0) return null;
   return (
     <Group title="أكمل من حيث توقفت">
-      {recent.map((chat) => (
-        <PlainRow key={`${chat.scope}:${chat.id}`} {...chat} {...timeOf(chat, now)} />
-      ))}
+      {waiting ? (
+        <ChatBones rows={RECENT_MAX} />
+      ) : (
+        recent.map((chat) => <PlainRow key={`${chat.scope}:${chat.id}`} {...chat} {...timeOf(chat, now)} />)
+      )}
       <Row title="كل الدردشات" onClick={() => place.openChats()} />
     </Group>
   );

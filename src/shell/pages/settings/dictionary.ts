@@ -8,7 +8,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // sections
   ["الحساب", "Account", "Hesap"],
-  ["إدارة معلومات حسابك وتفاصيله في ZORVA", "Your account's details on ZORVA", "ZORVA hesabının ayrıntıları"],
+  ["إدارة معلومات حسابك وتفاصيله في ZORVA", "Your ZORVA account details", "ZORVA hesabının ayrıntıları"],
   [
     "الاسم واسم المستخدم والبريد وتسجيل الخروج",
     "Name, username, email and signing out",
@@ -17,32 +17,24 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الخصوصية", "Privacy", "Gizlilik"],
   ["تحكم في معلوماتك والبيانات التي تشاركها", "Control what you share and with whom", "Ne paylaştığını sen belirle"],
   ["الأمان", "Security", "Güvenlik"],
-  [
-    "قفل التطبيق وحماية حسابك وأجهزتك",
-    "App lock, and your account and devices kept safe",
-    "Uygulama kilidi, hesap ve cihaz güvenliği",
-  ],
+  ["قفل التطبيق وحماية حسابك وأجهزتك", "App lock, your account and devices", "Uygulama kilidi, hesabın ve cihazların"],
   ["الوصول", "Accessibility", "Erişilebilirlik"],
-  ["خيارات إمكانية الوصول والتأثيرات", "Easier to read, calmer to look at", "Okunabilirlik ve efekt seçenekleri"],
+  ["خيارات إمكانية الوصول والتأثيرات", "Contrast, animations and effects", "Kontrast, animasyonlar ve efektler"],
   ["سمة التطبيق", "Appearance", "Görünüm"],
   ["اختر المظهر والألوان المناسبة لك", "Pick the look and colours you like", "Sana uyan görünüm ve renkleri seç"],
   ["التخزين والبيانات", "Storage and data", "Depolama ve veri"],
   [
     "إدارة المساحة وتحميل الملفات وجودة الوسائط",
-    "Free up space, downloads and media quality",
+    "Space, downloads and media quality",
     "Alan, indirmeler ve medya kalitesi",
   ],
   ["الإشعارات والأذونات", "Notifications and permissions", "Bildirimler ve izinler"],
-  [
-    "تنبيهات التطبيق وأذونات النظام",
-    "The app's alerts and your phone's permissions",
-    "Uygulama uyarıları ve telefon izinleri",
-  ],
+  ["تنبيهات التطبيق وأذونات النظام", "App alerts and phone permissions", "Uygulama uyarıları ve telefon izinleri"],
   ["اللغة", "Language", "Dil"],
   ["اختر لغة التطبيق", "Choose the app's language", "Uygulama dilini seç"],
   ["العربية , English , Türkçe وغيرها", "العربية, English, Türkçe and more", "العربية, English, Türkçe ve diğerleri"],
   ["الملف الشخصي", "Profile", "Profil"],
-  ["حدّث اسمك وصورتك ونبذتك", "Update your name, photo and bio", "Adını, fotoğrafını ve hakkında yazını güncelle"],
+  ["حدّث اسمك وصورتك ونبذتك", "Update your name, photo and bio", "Adını, fotoğrafını ve biyografini güncelle"],
   ["تذاكر الدعم والتواصل معنا", "Support tickets and how to reach us", "Destek talepleri ve bize ulaşma"],
 
   // talking, the assistant
@@ -54,15 +46,15 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Aramalar, mesajlar ve kişiye özel sesler",
   ],
   ["مساعد زورفا", "ZORVA assistant", "ZORVA asistanı"],
-  ["مساعد زورفا الذكي", "ZORVA's smart assistant", "ZORVA akıllı asistanı"],
+  ["مساعد زورفا الذكي", "ZORVA assistant", "ZORVA asistanı"],
 
   // links
   ["شاهد مع أصدقائك", "Watch with your friends", "Arkadaşlarınla izle"],
-  ["موقع زورفا", "ZORVA's website", "ZORVA web sitesi"],
+  ["موقع زورفا", "ZORVA website", "ZORVA web sitesi"],
   ["خطوط ورسوم من مصادر مفتوحة", "Fonts and drawings from open sources", "Açık kaynaklı yazı tipleri ve çizimler"],
 
   // hiding the screen
-  ["إخفاء شاشة زورفا الآن", "Hide ZORVA's screen now", "ZORVA ekranını şimdi gizle"],
+  ["إخفاء شاشة زورفا الآن", "Hide the ZORVA screen now", "ZORVA ekranını şimdi gizle"],
   [
     "يخفي المحتوى داخل زورفا إلى أن تفتحه. الإشعارات اللي يعرضها نظام الهاتف من خارج التطبيق ما بيغطيها هالزر.",
     "Hides everything in ZORVA until you unlock it. Notifications your phone shows outside the app stay visible.",

@@ -1,0 +1,23 @@
+import { useEffect } from "react";
+import { device } from "../../core/app";
+import { useStore } from "../../core/store";
+import { fresh } from "../app";
+import { MorePage, NotificationsSheet, SettingsPages } from "../ownScreens";
+import { ChatLook, ContactInfo, ConversationScreen } from "../screens";
+
+/** What a person is likely to open next, the likeliest first. */
+const LIKELY = [ConversationScreen, MorePage, SettingsPages, NotificationsSheet, ContactInfo, ChatLook];
+
+const AFTER_MS = 1_500;
+const AT_LATEST_MS = 10_000;
+
+/** Fetches further screens so that opening one never waits. What the first page waits for goes before them. */
+export function usePreloading(): void {
+  const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
+  useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preload()), [answered]);
+}
+
+/** One by one: what is opened meanwhile needs the line too. */
+async function preload(): Promise<void> {
+  for (const screen of LIKELY) await screen.preload();
+}
