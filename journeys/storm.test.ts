@@ -6,7 +6,7 @@ import { createWorld } from "./world";
 
 // A few of the storms that `npm run storm` plays by the thousand, over the real pages, storage and sockets.
 
-const SEEDS = [1, 2, 3, 4];
+const SEEDS = [1, 2, 3];
 const DEEDS = 6;
 const CHAT = "scope=dm&id=user-ahmad~user-sara";
 const MISHAPS: Omit<Mishap, "path">[] = [
@@ -44,10 +44,9 @@ test("two pages write through storms and reload: both hold what the server has, 
     { name: "ahmad", peer: "سارة", page: await open("ahmad") },
   ];
   await Promise.all(people.map(({ page, peer }) => enterChat(page, peer)));
-  const written: string[] = [];
-  const onlyWritten = (texts: string[]) => texts.filter((text) => /^(sara|ahmad) \d/.test(text));
 
-  async function live({ name, peer, page }: (typeof people)[number], seed: number) {
+  async function live({ name, peer, page }: (typeof people)[number], seed: number): Promise<string[]> {
+    const written: string[] = [];
     const random = seededRandom(seed * 100 + name.length);
     const pick = <Item>(items: Item[]) => items[Math.floor(random() * items.length)] as Item;
     const say = async (text: string, isFile = false) => {
@@ -69,21 +68,23 @@ test("two pages write through storms and reload: both hold what the server has, 
       } else if (luck < 0.9) await control({ next: { path: pick(["/messages", "*"]), ...pick(MISHAPS) } });
       else await control({ dropSockets: true });
     }
+    return written;
   }
 
   async function onServer(): Promise<string[]> {
     const call = { as: "sara", path: `/messages?${CHAT}` };
     const { messages = [] } = await control<{ messages?: { text: string }[] }>({ call });
-    return onlyWritten(messages.map(({ text }) => text));
+    return messages.map(({ text }) => text);
   }
 
   for (const seed of SEEDS) {
-    await Promise.all(people.map((person) => live(person, seed)));
-    const arrived = async () => (await onServer()).sort();
-    await expect.poll(arrived, { timeout: 30_000, message: `storm ${seed}` }).toEqual(written.sort());
-    const sent = await onServer();
+    const written = await Promise.all(people.map((person) => live(person, seed)));
+    const ofThisStorm = (texts: string[]) => texts.filter((text) => text.includes(` ${seed}.`));
+    const arrived = async () => ofThisStorm(await onServer()).sort();
+    await expect.poll(arrived, { timeout: 30_000, message: `storm ${seed}` }).toEqual(written.flat().sort());
+    const sent = ofThisStorm(await onServer());
     for (const { page, name } of people) {
-      const shown = async () => onlyWritten(await page.locator(".v2-bubble > p").allTextContents());
+      const shown = async () => ofThisStorm(await page.locator(".v2-bubble > p").allTextContents());
       await expect.poll(shown, { timeout: 20_000, message: `storm ${seed}, ${name}` }).toEqual(sent);
     }
   }

@@ -163,9 +163,27 @@ export interface Identity {
 
 /** An abort signal that fires by itself, on the device's own time. */
 export function timeoutSignal(clock: Clock, ms: number): AbortSignal {
+  return startTimeout(clock, ms).signal;
+}
+
+/** Runs a task that a signal ends when its time is up. The timer goes with the task. */
+export async function withinTime<Result>(
+  clock: Clock,
+  ms: number,
+  run: (signal: AbortSignal) => Promise<Result>,
+): Promise<Result> {
+  const { signal, stop } = startTimeout(clock, ms);
+  try {
+    return await run(signal);
+  } finally {
+    stop();
+  }
+}
+
+function startTimeout(clock: Clock, ms: number) {
   const controller = new AbortController();
-  clock.after(ms, () => controller.abort(new DOMException("تأخر الرد. تحقق من الشبكة وأعد المحاولة.", "TimeoutError")));
-  return controller.signal;
+  const abort = () => controller.abort(new DOMException("تأخر الرد. تحقق من الشبكة وأعد المحاولة.", "TimeoutError"));
+  return { signal: controller.signal, stop: clock.after(ms, abort) };
 }
 
 /** Waits for the task, but no longer than the signal allows. The task itself goes on. */

@@ -16,7 +16,7 @@ export function Slider({ label, value, min, max, step = 1, unit, onChange }: Sli
   return (
     <label className="zv-slide">
       <span>{label}</span>
-      <bdi dir="ltr">{`${value} ${unit}`}</bdi>
+      <bdi dir="ltr">{unit === "%" ? `${value}%` : `${value} ${unit}`}</bdi>
       <input
         type="range"
         aria-label={label}

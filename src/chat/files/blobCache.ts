@@ -4,8 +4,11 @@ import { holdUrl } from "./objectUrl";
 export const ATTACHMENT_CACHE_ITEMS = 12;
 export const ATTACHMENT_CACHE_BYTES = 48 * 1024 * 1024;
 
-/** The last files that this device uploaded: what was just sent shows without being downloaded again. */
-export function createBlobCache() {
+/**
+ * The last files that this device uploaded: what was just sent shows without being downloaded again. `prepare` is told
+ * of each file that comes, and undone when it goes.
+ */
+export function createBlobCache(prepare: (blob: Blob) => Undo = () => () => {}) {
   /** the oldest first */
   const kept = new Map<string, { blob: Blob; letGo: Undo }>();
 
@@ -18,7 +21,7 @@ export function createBlobCache() {
     remember(fileId: string | undefined, blob: Blob | undefined): void {
       if (!fileId || !blob || blob.size > ATTACHMENT_CACHE_BYTES / 2) return;
       forget(fileId);
-      kept.set(fileId, { blob, letGo: keepReady(blob) });
+      kept.set(fileId, { blob, letGo: prepare(blob) });
       let bytes = 0;
       for (const { blob } of kept.values()) bytes += blob.size;
       for (const [oldest, { blob }] of kept) {
@@ -51,4 +54,4 @@ export const {
   remember: rememberAttachmentBlob,
   get: cachedAttachmentBlob,
   clear: clearAttachmentBlobs,
-} = createBlobCache();
+} = createBlobCache(keepReady);

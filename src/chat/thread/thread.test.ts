@@ -157,6 +157,16 @@ describe("an own message", () => {
     expect(texts()).toEqual(["0", "مرحبا"]);
   });
 
+  it("that says the same as the last one before the chat was opened again isn't taken for it", async () => {
+    const { start, pass, next, write } = createWorld(0);
+    write("me", "وينك؟");
+    const { say, texts } = start().open();
+    await pass(0);
+    next.set("send", [heldAnswer().answer]);
+    say("وينك؟");
+    expect(texts()).toEqual(["وينك؟", "وينك؟"]);
+  });
+
   it("that met no network goes out when there is one, or when the chat opens in the next run", async () => {
     const { start, pass, phone, findNetwork, messages } = createWorld(0);
     const { serve } = phone;

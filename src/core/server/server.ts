@@ -1,4 +1,4 @@
-import { type Device, timeoutSignal, untilAborted } from "../device";
+import { type Device, untilAborted, withinTime } from "../device";
 import type { ServerFeatures } from "../records";
 import type { Storage } from "../storage/storage";
 import { ApiError, ConnectionError, createAnswers, isNetworkFailure, noAnswer } from "./answer";
@@ -53,9 +53,13 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     }
   }
 
-  async function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
+  function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
+    const run = (signal: AbortSignal) => request<Answer>(path, body, options, signal);
+    return options.signal ? run(options.signal) : withinTime(device.clock, REQUEST_MS, run);
+  }
+
+  async function request<Answer>(path: string, body: unknown, options: RequestInit, signal: AbortSignal) {
     const began = storage.generation();
-    const signal = options.signal ?? timeoutSignal(device.clock, REQUEST_MS);
     // The identity service may be slower than the server.
     const identified = await untilAborted(identityHeaders(), signal);
     const headers = new Headers(options.headers);
@@ -118,9 +122,11 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return answer;
   }
 
-  async function privateFile(path: string): Promise<Blob> {
+  const privateFile = (path: string): Promise<Blob> =>
+    withinTime(device.clock, FILE_MS, (signal) => download(path, signal));
+
+  async function download(path: string, signal: AbortSignal): Promise<Blob> {
     const began = storage.generation();
-    const signal = timeoutSignal(device.clock, FILE_MS);
     const token = await untilAborted(identity.token(), signal);
     const answer = await serverFetch(path, { headers: token ? { Authorization: `Bearer ${token}` } : {}, signal });
     if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);

@@ -50,5 +50,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تم الحظر.", "Blocked.", "Engellendi."],
   ["سُحبت الإضافة.", "Request withdrawn.", "İstek geri çekildi."],
   ["أُزيل من أصدقائك.", "Removed from your friends.", "Arkadaşlarından çıkarıldı."],
-  ["تعذر تنفيذ الطلب.", "Couldn't do that.", "İşlem yapılamadı."],
+  ["تعذر تنفيذ الطلب.", "That didn't work.", "İşlem yapılamadı."],
 ];

@@ -27,9 +27,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["ممتاز 👌", "Perfect 👌", "Harika 👌"],
 
   ["بلا خلفية", "None", "Yok"],
-  ["صورة من الهاتف", "Your photo", "Fotoğrafın"],
-  ["فيديو من الهاتف", "Your video", "Videon"],
-  ["لون مخصص", "Your colour", "Kendi rengin"],
+  ["صورة من الهاتف", "Photo", "Fotoğraf"],
+  ["فيديو من الهاتف", "Video", "Video"],
+  ["لون مخصص", "Colour", "Renk"],
   ["اختر صورة.", "Please choose a photo.", "Lütfen bir fotoğraf seç."],
   ["الصورة أكبر من 12MB.", "This photo is larger than 12 MB.", "Bu fotoğraf 12 MB'tan büyük."],
   ["اختر مقطع فيديو.", "Please choose a video.", "Lütfen bir video seç."],
@@ -38,7 +38,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "This video is larger than 25 MB. Choose a shorter one.",
     "Bu video 25 MB'tan büyük. Daha kısa bir video seç.",
   ],
-  ["اللون المخصص", "Your colour", "Kendi rengin"],
+  ["اللون المخصص", "Your own colour", "Kendi rengin"],
   ["لون الخلفية", "Background colour", "Arka plan rengi"],
   ["اللون الأول", "First colour", "Birinci renk"],
   ["اللون الثاني", "Second colour", "İkinci renk"],
@@ -107,4 +107,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "All chats follow the theme again.",
     "Tüm sohbetler yeniden temayı kullanıyor.",
   ],
+  // what the colour's two fields are called
+  ["{} HEX", "{} HEX", "{} HEX"],
+  ["{} RGB", "{} RGB", "{} RGB"],
 ];

@@ -33,6 +33,7 @@ export function StrikesSection() {
           <Row
             icon={<TriangleAlert />}
             title={reason || "مخالفة قواعد الاستخدام"}
+            noI18n={reason ? "title" : undefined}
             hint={
               <>
                 {formatDate(created_at)}

@@ -82,7 +82,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["بعد دقيقة", "After 1 minute", "1 dakika sonra"],
   ["بعد 5 دقائق", "After 5 minutes", "5 dakika sonra"],
   ["بعد 30 دقيقة", "After 30 minutes", "30 dakika sonra"],
-  ["الفتح بالبصمة أو قفل الهاتف", "Unlock with fingerprint or screen lock", "Parmak izi veya ekran kilidiyle aç"],
+  ["الفتح بالبصمة أو قفل الهاتف", "Fingerprint or screen lock", "Parmak izi veya ekran kilidi"],
   [
     "يطلب زورفا بصمتك أو قفل هاتفك بدل كتابة الرمز؛ يبقى الرمز بديلاً دائماً",
     "Instead of typing your PIN. The PIN always works too",

@@ -146,13 +146,13 @@ function Download({ flow, size }: { flow: UpdateFlow; size: number }) {
 
 function Figures({ flow, size }: { flow: UpdateFlow; size: number }) {
   const bps = useDownloadSpeed(flow);
-  const arabic = languageBase() === "ar";
+  const language = languageBase();
   const remaining = remainingBytes(flow.received ?? 0, flow.total || size);
   return (
     <dl className="zv-update-figures">
-      <Fact name="سرعة التنزيل">{speedText(bps, formatSize, arabic) || "—"}</Fact>
+      <Fact name="سرعة التنزيل">{speedText(bps, formatSize, language) || "—"}</Fact>
       <Fact name="المتبقي">{remaining > 0 ? formatSize(remaining) : "—"}</Fact>
-      <Fact name="الوقت المتبقي">{timeLeftText(secondsLeft(remaining, bps), arabic) || "—"}</Fact>
+      <Fact name="الوقت المتبقي">{timeLeftText(secondsLeft(remaining, bps), language) || "—"}</Fact>
     </dl>
   );
 }

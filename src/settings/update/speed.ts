@@ -45,14 +45,20 @@ export function downloadedText({ phase, received = 0, ...flow }: UpdateFlow, for
     : `نُزّل ${formatSize(received)}`;
 }
 
-// not translated: these two bring their own units
-export const speedText = (bps: number, formatSize: FormatSize, arabic: boolean): string =>
-  bps > 0 ? `${formatSize(Math.round(bps))}${arabic ? "/ث" : "/s"}` : "";
+// not translated: too short for templates, the units come in their languages
+const UNITS = {
+  ar: { second: "ث", minute: "د", hour: "س", underMinute: "أقل من دقيقة" },
+  en: { second: "s", minute: "min", hour: "h", underMinute: "under 1 min" },
+  tr: { second: "sn", minute: "dk", hour: "sa", underMinute: "1 dk'dan az" },
+};
+const unitsOf = (language: string) => UNITS[language as keyof typeof UNITS] ?? UNITS.en;
 
-// not translated: the same
-export function timeLeftText(seconds: number | null | undefined, arabic: boolean): string {
+export const speedText = (bps: number, formatSize: FormatSize, language: string): string =>
+  bps > 0 ? `${formatSize(Math.round(bps))}/${unitsOf(language).second}` : "";
+
+export function timeLeftText(seconds: number | null | undefined, language: string): string {
   if (typeof seconds !== "number" || seconds < 0) return "";
-  const [underMinute, hour, minute] = arabic ? ["أقل من دقيقة", "س", "د"] : ["under 1 min", "h", "min"];
+  const { underMinute, hour, minute } = unitsOf(language);
   if (seconds < 60) return underMinute;
   const minutes = Math.ceil(seconds / 60);
   if (minutes < 60) return `${minutes} ${minute}`;

@@ -69,14 +69,14 @@ it("says how much is there and how long it takes", () => {
   const plain = (bytes: number) => `${bytes} B`;
   expect(secondsLeft(100_000_000, 1)).toBeNull();
   expect(secondsLeft(10, 3)).toBe(4);
-  expect([59, 3700, 3600, null].map((seconds) => timeLeftText(seconds, true))).toEqual([
+  expect([59, 3700, 3600, null].map((seconds) => timeLeftText(seconds, "ar"))).toEqual([
     "أقل من دقيقة",
     "1 س 2 د",
     "1 س",
     "",
   ]);
-  expect(timeLeftText(3700, false)).toBe("1 h 2 min");
-  expect([speedText(1.6, plain, false), speedText(0, plain, true)]).toEqual(["2 B/s", ""]);
+  expect(timeLeftText(3700, "en")).toBe("1 h 2 min");
+  expect([speedText(1.6, plain, "fr"), speedText(0, plain, "ar")]).toEqual(["2 B/s", ""]);
   expect(downloadedText({ phase: "download", percent: 1, received: 12 }, plain, 10)).toBe("نُزّل 10 B من 10 B");
   expect(downloadedText({ phase: "error", percent: 1, received: 0 }, plain, 10)).toBe("");
 });

@@ -2,11 +2,11 @@ import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { privateChatId } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import type { ChatSummary, Person } from "../../core/records";
 import { account, fresh, place } from "../app";
 import { closeAllLayers, layers } from "../place/layers";
-import { privateChatId } from "../place/place";
 import { PrivateChats } from "./PrivateChats";
 import { HOLD_MS } from "./useHold";
 

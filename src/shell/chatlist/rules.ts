@@ -1,8 +1,7 @@
-import { chatRef } from "../../core/chatRef";
+import { chatRef, privateChatId } from "../../core/chatRef";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
 import { messageablePeople } from "../../core/people/social";
 import type { ChatFolder, ChatSearchResult, ChatSummary, GroupChat, Person, SocialGraph } from "../../core/records";
-import { privateChatId } from "../place/place";
 
 const HOUR_MS = 3_600_000;
 

@@ -7,7 +7,7 @@ export function Announcement() {
   if (!enabled || text === dismissed) return null;
   return (
     <aside className={`v2-announce is-${kind}`} role="status">
-      <p data-tpl="">
+      <p>
         {title && <b>{title}</b>} {text}
       </p>
       {link && (

@@ -6,7 +6,7 @@ export function BanScreen({ message }: { message: string }) {
       <div className="sk-ban-box">
         <span aria-hidden="true">🚫</span>
         <h1>تم حظرك</h1>
-        <p data-tpl="">{message}</p>
+        <p>{message}</p>
       </div>
     </div>
   );

@@ -1,4 +1,5 @@
 import { Suspense, useLayoutEffect, useMemo } from "react";
+import { privateChatId } from "../../core/chatRef";
 import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
@@ -6,7 +7,7 @@ import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
 import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
 import { closeLayer, layers, openLayer } from "../place/layers";
-import { type OpenChat, privateChatId } from "../place/place";
+import type { OpenChat } from "../place/place";
 import { lockScreen } from "../privacy";
 import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
 

@@ -23,7 +23,7 @@ export function Maintenance({ kind, message }: MaintenanceProps) {
         <Wrench size={40} />
       </span>
       <h2>{kind === "pause" ? "التطبيق متوقف مؤقتاً" : "نرجعلك قريب."}</h2>
-      {message && <p data-tpl="">{message}</p>}
+      {message && <p>{message}</p>}
       <button type="button" className="zv-link" onClick={() => place.go("support")}>
         الدعم والتذاكر
       </button>

@@ -125,6 +125,3 @@ export function openChat({ page, person, group }: PlaceView, listed: Person[]): 
   if (page === "groups" && group) return { kind: "group", key: `group:${group.id}`, person: group };
   return undefined;
 }
-
-/** The id of the private chat of two people. */
-export const privateChatId = (one: string, other: string) => (one < other ? `${one}~${other}` : `${other}~${one}`);
