@@ -20,7 +20,7 @@ it.each([
   ["@Ab-123456", null],
   ["id:short", null],
   ["", null],
-  ["https://Zorva.app/?friend=Ali_90", ali],
+  ["https://Zorva.example/?friend=Ali_90", ali],
   ["https://zorva.example/?friend=a&uid=Ab-123456", id],
   ["https://elsewhere.app/?friend=Ali_90", null],
   ["https://zorva.example@elsewhere.app/?friend=Ali_90", null],
