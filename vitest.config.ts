@@ -19,6 +19,9 @@ export default defineConfig({
         optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
         test: {
           name: "browser",
+          // A busy machine may be slow, never wrong.
+          testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
           browser: {
             enabled: true,

@@ -7,11 +7,12 @@ export function run(command, args, options = {}) {
   return spawnSync(command, args, { stdio: "inherit", shell: windows, ...options }).status ?? 1;
 }
 
-/** Installs the packages when there are none, or when the lock file is newer than they are. */
+/** Installs the packages when there are none, or when the lock file is newer than they are. None needs its scripts. */
 export function installPackages() {
   const mark = "node_modules/.package-lock.json";
   if (existsSync(mark) && statSync(mark).mtimeMs >= statSync("package-lock.json").mtimeMs) return;
-  if (run("npm", ["ci", "--no-audit", "--no-fund"]) !== 0) fail("npm could not install the packages.");
+  if (run("npm", ["ci", "--no-audit", "--no-fund", "--ignore-scripts"]) !== 0)
+    fail("npm could not install the packages.");
 }
 
 /** Tests need a real Chromium, and an emoji font to look right. On Debian as root both install themselves. */

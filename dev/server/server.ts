@@ -111,6 +111,9 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
     const open = names.map((name) => openEndpoints[name + action]).find(Boolean);
     if (open) return open(call);
 
+    // A page that comes from the server asks at its start whether the web site knows its visitor.
+    if (names[0] === "GET /profile" && !headers.authorization) return {};
+
     const me = admit(headers);
     const found = names.map((name) => endpoints[name + action]).find(Boolean);
     if (!found) return refuse(404, "هذه الخدمة غير موجودة.", "not-found");

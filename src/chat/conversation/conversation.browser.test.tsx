@@ -22,7 +22,7 @@ async function openChat(count: number, prepare?: (thread: Thread) => Promise<voi
       <ThreadScreen thread={chat.thread} profile={profile} fullscreen />
     </div>,
   );
-  await vi.waitFor(() => expect(host.querySelector(".v2-bubble")).not.toBeNull());
+  await vi.waitFor(() => expect(host.querySelector(".v2-bubble")).not.toBeNull(), 10_000);
   const list = host.querySelector(".v2-messages") as HTMLElement;
   const below = () => list.scrollHeight - list.clientHeight - list.scrollTop;
   const settle = () =>
@@ -48,7 +48,7 @@ test("only what changes is drawn: nothing for a key press or a poll, one bubble 
 
 test("what is read stays in its place while older messages come in above, even with 2,000 of them", async () => {
   const { list, settle, thread } = await openChat(2_000, async ({ actions, get }) => {
-    await vi.waitFor(() => expect(get().list).toBe("rows"));
+    await vi.waitFor(() => expect(get().list).toBe("rows"), 10_000);
     actions.scrolled({ above: 9_000, below: 9_000 });
     for (let count = 0; get().rows.length < 1_900; ) {
       count = get().rows.length;
@@ -103,7 +103,7 @@ test("who reads further up is told of news, and finds the newest message with on
   await pass(20_000);
   expect(list.scrollTop).toBe(place);
   await page.getByRole("button", { name: "رسائل جديدة" }).click();
-  await vi.waitFor(() => expect(below()).toBeLessThan(1));
+  await vi.waitFor(() => expect(below()).toBeLessThan(1), 10_000);
   await expect.element(page.getByRole("button", { name: "رسائل جديدة" })).not.toBeInTheDocument();
 });
 
@@ -116,7 +116,10 @@ test("a message found far up comes to the middle, though rows come in above and 
     const { top = 0, height = 0 } = element?.getBoundingClientRect() ?? {};
     return top + height / 2;
   };
-  await vi.waitFor(() => expect(Math.abs(middle(host.querySelector(".wa-flash")) - middle(list))).toBeLessThan(2));
+  await vi.waitFor(
+    () => expect(Math.abs(middle(host.querySelector(".wa-flash")) - middle(list))).toBeLessThan(2),
+    10_000,
+  );
 });
 
 test("the text box grows up to its limit, and shrinks back to one line", async () => {

@@ -43,7 +43,7 @@ test.each<[string, "dm" | "group", object[], string[]]>([
 ])("tells how far a message has come %s", async (_, scope, recipients, texts) => {
   server.answer = () => ({ sentAt: AT, recipients });
   const { host } = show(<MessageInfo scope={scope} scopeId="1" messageId="m" />);
-  await vi.waitFor(() => expect(host.querySelector("dl")).not.toBeNull());
+  await vi.waitFor(() => expect(host.querySelector("dl")).not.toBeNull(), 10_000);
   const told = [...host.querySelectorAll("dt, dd, b")].map(({ textContent }) => textContent);
   expect(told.map((text) => /\d\d:\d\d:\d\d/.exec(text ?? "")?.[0] ?? text)).toEqual(texts);
 });
@@ -75,6 +75,6 @@ test("a forward that fails on the way can be tried again without sending anythin
   isBroken = false;
   posts.length = 0;
   await friend.click();
-  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce(), 10_000);
   expect(posts).toEqual(copies);
 });

@@ -1,4 +1,5 @@
-import type { AppPlugin } from "@capacitor/app";
+import { App } from "@capacitor/app";
+import { Capacitor } from "@capacitor/core";
 import type { MessageDbPlugin, Native, SecureStorePlugin } from "../device";
 import { isNativeShell, nativePlugin } from "../native/shell";
 
@@ -9,7 +10,7 @@ export function createNative(): Native {
     shell,
     secureStore: shell ? secureStore() : undefined,
     messageDb: shell ? messageDb() : undefined,
-    appInfo: async () => (shell ? nativePlugin<AppPlugin>("App")?.getInfo() : undefined),
+    appInfo: async () => (shell && Capacitor.isPluginAvailable("App") ? App.getInfo() : undefined),
   };
 }
 

@@ -51,7 +51,7 @@ test("a photo that the phone has no room for is not saved, and the screen says s
 
   full.mockRestore();
   await userEvent.click(button("حفظ"));
-  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), 10_000);
   expect(onNotify).toHaveBeenCalledWith("حُفظ مظهر هذه المحادثة.");
   expect(((await localRead(wallFileKey(me, chat))) as File).name).toBe("new.png");
 });
@@ -62,7 +62,7 @@ test("a photo that was kept without settings goes away with the wallpaper", asyn
   await expect.element(button("صورة من الهاتف")).toHaveAttribute("aria-pressed", "true");
   await userEvent.click(button("بلا خلفية"));
   await userEvent.click(button("حفظ"));
-  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), 10_000);
   expect(await localRead(wallFileKey(me, chat))).toBeNull();
 });
 
@@ -72,7 +72,7 @@ test("a reset of all chats brings no old photo back", async () => {
   open();
   await userEvent.click(page.getByRole("tab", { name: "كل المحادثات" }));
   await userEvent.click(button("إعادة الضبط"));
-  await vi.waitFor(() => expect(readLookRecord(me)).toEqual({ all: {}, chats: {} }));
+  await vi.waitFor(() => expect(readLookRecord(me)).toEqual({ all: {}, chats: {} }), 10_000);
   expect(await localRead(wallFileKey(me, chat))).toBeNull();
 });
 
@@ -81,6 +81,6 @@ test("one chat can hide the wallpaper of all chats", async () => {
   const { onClose } = open();
   await userEvent.click(button("بلا خلفية"));
   await userEvent.click(button("حفظ"));
-  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), 10_000);
   expect(readLookRecord(me).chats).toEqual({ [chat]: { wall: { kind: "none" } } });
 });

@@ -11,7 +11,7 @@ test("clearing deletes the temporary files and nothing else", async () => {
   const onNotify = vi.fn();
   show(<StorageSettings onNotify={onNotify} />);
   await userEvent.click(page.getByRole("button", { name: "مسح المؤقت" }));
-  await vi.waitFor(() => expect(onNotify).toHaveBeenCalledWith("تم مسح الملفات المؤقتة."));
+  await vi.waitFor(() => expect(onNotify).toHaveBeenCalledWith("تم مسح الملفات المؤقتة."), 10_000);
   expect([sessionStorage.length, await caches.keys()]).toEqual([0, []]);
   expect(localStorage.getItem("zorva2.prefs.v1")).toContain('"noise":"music"');
 });

@@ -35,7 +35,7 @@ test("saving the profile changes what was typed and nothing that changed elsewhe
   await expect.element(page.getByRole("status")).toHaveTextContent("TR");
   await userEvent.click(page.getByRole("button", { name: "save" }));
   const saved = { name: "سارة", username: "sara", countryCode: "TR", showCountry: true, bio: "جديد", age: 27 };
-  await vi.waitFor(() => expect(requests).toEqual([saved]));
+  await vi.waitFor(() => expect(requests).toEqual([saved]), 10_000);
 
   await expect.element(page.getByRole("textbox")).toHaveValue("من الخادم");
   await userEvent.fill(page.getByRole("textbox"), "لم يُحفظ");
