@@ -8,9 +8,9 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-const section = { isBroken: false };
+const section = { isBroken: false, message: "broken" };
 function Section() {
-  if (section.isBroken) throw new Error("broken");
+  if (section.isBroken) throw new Error(section.message);
   return "content";
 }
 
@@ -63,6 +63,19 @@ test("heals by itself once, then offers the ways on, and heals again after a qui
   expect(seen()).toBe("card");
   press(1);
   expect(home).toHaveBeenCalledOnce();
+  await vi.waitUntil(() => seen() === "content");
+});
+
+test("a screen whose file didn't arrive comes by itself once there is a network", async () => {
+  sessionStorage.setItem("zorva-chunk-reload", String(Date.now()));
+  section.message = "Failed to fetch dynamically imported module";
+  const { seen, breakDown } = open();
+  breakDown();
+  await pass(450);
+  await vi.waitUntil(() => seen() === "content");
+  breakDown();
+  expect(seen()).toBe("card");
+  dispatchEvent(new Event("online"));
   await vi.waitUntil(() => seen() === "content");
 });
 

@@ -38,7 +38,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   override componentDidCatch(thrown: unknown, { componentStack }: ErrorInfo) {
     clearTimeout(this.calmTimer);
     reportError(this.props.scope ?? "app", thrown, componentStack ?? "");
-    if (CHUNK_ERROR_PATTERN.test(toError(thrown).message) && reloadAfterChunkError()) return;
+    if (CHUNK_ERROR_PATTERN.test(toError(thrown).message)) {
+      addEventListener("online", this.retry);
+      if (reloadAfterChunkError()) return;
+    }
     if (this.retried) return;
     this.retried = true;
     this.setState({ is: "healing" });
@@ -55,9 +58,11 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   override componentWillUnmount() {
     clearTimeout(this.healTimer);
     clearTimeout(this.calmTimer);
+    removeEventListener("online", this.retry);
   }
 
   private readonly retry = () => {
+    removeEventListener("online", this.retry);
     this.retried = false;
     this.setState({ is: "fine" });
   };

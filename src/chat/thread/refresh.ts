@@ -26,6 +26,8 @@ export function createRefresh(context: ThreadContext) {
   let since = 0;
   let isAnswered = false;
   let quiet = 0;
+  /** what the last refresh said of its failure */
+  let failure = "";
   /** what the answers told that came too late to be shown */
   let missed: MessageChange[] = [];
 
@@ -40,12 +42,11 @@ export function createRefresh(context: ThreadContext) {
       const answer = await store.refresh(scope, scopeId, since);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
       await marks.afterAnswer(take(answer, confirmed));
+      if (isCurrent() && !answer.offline) endFailure();
     } catch (error) {
-      if (isCurrent())
-        set({
-          error: messageOf(error, "تعذر تحميل المحادثة."),
-          loaded: get().loaded === "yes" ? "yes" : "failed",
-        });
+      if (!isCurrent()) return;
+      failure = messageOf(error, "تعذر تحميل المحادثة.");
+      set({ error: failure, loaded: get().loaded === "yes" ? "yes" : "failed" });
     } finally {
       if (mine === turn) {
         isUnderWay = false;
@@ -55,6 +56,12 @@ export function createRefresh(context: ThreadContext) {
         }
       }
     }
+  }
+
+  /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
+  function endFailure(): void {
+    if (failure && get().error === failure) set({ error: "" });
+    failure = "";
   }
 
   function take(answer: SyncView, confirmed: PendingMessage[]): History {

@@ -32,7 +32,7 @@ describe("an open chat", () => {
     expect(asked()).toEqual(["page"]);
   });
 
-  it("tells a delivery again after a failure, which it shows", async () => {
+  it("tells a delivery again after a failure, which it shows until then", async () => {
     const { start, pass, next, asked, push } = createWorld();
     next.set("delivered", [refusal(500, "الخدمة متوقفة")]);
     const { get } = start().open();
@@ -41,6 +41,7 @@ describe("an open chat", () => {
     push();
     await pass(0);
     expect(asked()).toEqual(["page", "delivered", "page", "delivered", "read"]);
+    expect(get().error).toBe("");
   });
 
   it("misses no message that comes while an answer is under way", async () => {

@@ -3,7 +3,7 @@ import { TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
 /** What stands in a field was written by a person; its placeholder was not. */
 export const TEXT_SKIP_SELECTOR = `${TRANSLATION_SKIP_SELECTOR}, textarea, input`;
 
-export const TEXT_ATTRIBUTES = ["placeholder", "title", "aria-label"] as const;
+export const TEXT_ATTRIBUTES = ["placeholder", "title", "aria-label", "aria-valuetext"] as const;
 export type TextAttribute = (typeof TEXT_ATTRIBUTES)[number];
 
 /** What is done with each text of the page, when it appears and whenever it changes. */

@@ -235,7 +235,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Location is needed. Allow it in the app settings, then try again.",
     "Konum izni gerekli. Uygulama ayarlarından aç, sonra tekrar dene.",
   ],
-  ["الموقع لمشاركة مكانك", "Location, to share where you are", "Nerede olduğunu paylaşmak için konum"],
+  ["الموقع لمشاركة مكانك", "Location for sharing", "Paylaşım için konum"],
   [
     "حتى نضع موقعك الحالي في الرسالة. لا يُرسل شيء قبل أن تضغط إرسال.",
     "To put your current location in the message. Nothing is sent until you tap Send.",
@@ -251,7 +251,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Couldn't find where you are because the location permission is off. Allow it in the app settings or enter coordinates yourself.",
     "Konum izni kapalı olduğu için yerin bulunamadı. Uygulama ayarlarından aç veya koordinatları elle gir.",
   ],
-  ["الموقع للمشاركة المباشرة", "Location, to share it live", "Canlı paylaşım için konum"],
+  ["الموقع للمشاركة المباشرة", "Location for live sharing", "Canlı paylaşım için konum"],
   [
     "حتى يرى من اخترتهم موقعك أثناء تحركك، ولمدة التي حددتها فقط. تقدر توقف المشاركة في أي لحظة.",
     "So the people you choose can follow where you are, only for the time you set. You can stop at any moment.",
