@@ -66,6 +66,7 @@ export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFor
           <Field
             label="المحافظة أو الولاية"
             placeholder="مثال: عمّان"
+            dir="auto"
             maxLength={60}
             value={residence.governorate}
             onChange={(event) => change({ governorate: event.target.value })}
@@ -74,6 +75,7 @@ export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFor
           <Field
             label="المدينة أو المنطقة (اختياري)"
             placeholder="مثال: ماركا"
+            dir="auto"
             maxLength={60}
             value={residence.city}
             onChange={(event) => change({ city: event.target.value })}

@@ -12,8 +12,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مثال: عمّان", "For example: Amman", "Örnek: Amman"],
   ["المدينة أو المنطقة (اختياري)", "City or area (optional)", "Şehir veya semt (isteğe bağlı)"],
   ["مثال: ماركا", "For example: Marka", "Örnek: Marka"],
-  ["حفظ بيانات السكن", "Save where you live", "Adres bilgilerini kaydet"],
-  ["حُفظت بيانات السكن.", "Saved where you live.", "Adres bilgilerin kaydedildi."],
+  ["حفظ بيانات السكن", "Save address", "Adres bilgilerini kaydet"],
+  ["حُفظت بيانات السكن.", "Address saved.", "Adres bilgilerin kaydedildi."],
   ["تعذر الحفظ.", "Couldn't save.", "Kaydedilemedi."],
   ["لاحقاً", "Later", "Daha sonra"],
 
