@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import type {
   AccountFeatures,
   AppUser,
@@ -6,35 +5,15 @@ import type {
   ChatSummary,
   GroupChat,
   Person,
-  Relation,
   SharedContent,
-  SocialGraph,
   Ticket,
 } from "../core/records";
-import type { Theme } from "../settings/themes/theme";
-import type { ProfileDraft } from "./account/profileFields";
 
-// What the shell hands to the screens and layers of the other rooms.
+// What the shell hands to the screens and layers that are still to come. A finished one states its props itself.
 
 type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
-
-export interface ConversationScreenProps {
-  kind: "dm" | "group";
-  person: Person | GroupChat;
-  profile: AppUser;
-  features: AccountFeatures;
-  onBack: Run;
-  onInfo: Run;
-  onQuickPrivacy: Run;
-  onNavigateVoice(target: string): void;
-  relation?: Relation;
-  canRing?: boolean;
-  canWrite?: boolean;
-  onAnswered(action: "accept" | "reject"): void;
-  reviewContacts?: Person[];
-}
 
 export interface CallOverlayProps {
   friends: Person[];
@@ -76,16 +55,6 @@ export interface GroupInfoProps {
   onClose: Run;
   onRemoved: Run;
   onChanged: Run;
-}
-export interface ProfileEditorProps {
-  avatar: ReactNode;
-  draft: ProfileDraft;
-  onDraft<Field extends keyof ProfileDraft>(field: Field, value: ProfileDraft[Field]): void;
-  busy: boolean;
-  notify: Notify;
-  onSave: Run;
-  onPhoto(file: File): void;
-  onRefresh: Run;
 }
 export interface IdentityScreenProps {
   onBack: Run;
@@ -176,26 +145,4 @@ export interface AdminLabProps {
   features: AccountFeatures;
   friends: Person[];
   onRefresh: Run;
-}
-
-export interface ThemeProps {
-  theme: Theme;
-  onTheme(theme: Theme): void;
-}
-export interface ChatLookProps extends ThemeProps {
-  profileId: string;
-  chatKey: string;
-  chatName?: string;
-  onClose: Run;
-  onNotify: Notify;
-}
-
-export interface FriendsListProps {
-  social: SocialGraph;
-  features: AccountFeatures;
-  onMessage(person: Person): void;
-  onAdd: Run;
-  onRequests: Run;
-  onChanged(): Promise<void>;
-  notify: Notify;
 }

@@ -18,12 +18,10 @@ const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Not
 const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
 
 // Chats
-export const ConversationScreen = lazyScreen<props.ConversationScreenProps>(
+export const ConversationScreen = lazyScreen(
   async () => (await import("../chat/screen/ConversationScreen")).ConversationScreen,
 );
-export const ChatLook = lazyScreen<props.ChatLookProps>(
-  async () => (await import("../settings/lookeditor/ChatLook")).ChatLook,
-);
+export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
 export const CallOverlay = noLayer<props.CallOverlayProps>();
@@ -40,9 +38,7 @@ export const ContactInfo = lazyScreen<props.ContactInfoProps>(
 export const GroupInfo = lazyScreen<props.GroupInfoProps>(
   async () => (await import("../people/info/ChatInfo")).GroupInfo,
 );
-export const ProfileEditor = lazyScreen<props.ProfileEditorProps>(
-  async () => (await import("../people/profile/ProfileEditor")).ProfileEditor,
-);
+export const ProfileEditor = lazyScreen(async () => (await import("../people/profile/ProfileEditor")).ProfileEditor);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );

@@ -8,7 +8,7 @@ import { ResidenceForm } from "./ResidenceForm";
 import "./ProfileEditor.css";
 
 /** The profile as the form shows it. */
-interface Draft {
+export interface ProfileDraft {
   name: string;
   username: string;
   bio: string;
@@ -18,10 +18,10 @@ interface Draft {
   age: string;
 }
 
-interface ProfileEditorProps {
+export interface ProfileEditorProps {
   avatar: ReactNode;
-  draft: Draft;
-  onDraft<Field extends keyof Draft>(field: Field, value: Draft[Field]): void;
+  draft: ProfileDraft;
+  onDraft<Field extends keyof ProfileDraft>(field: Field, value: ProfileDraft[Field]): void;
   busy: boolean;
   notify(text: string): void;
   onSave(): void;

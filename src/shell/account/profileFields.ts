@@ -1,16 +1,6 @@
 import type { AppUser } from "../../core/records";
+import type { ProfileDraft } from "../../people/profile/ProfileEditor";
 import type { ProfileFields } from "./account";
-
-/** The profile as its form shows it. */
-export interface ProfileDraft {
-  name: string;
-  username: string;
-  bio: string;
-  country: string;
-  showCountry: boolean;
-  /** as typed */
-  age: string;
-}
 
 export const profileDraft = (user: AppUser): ProfileDraft => ({
   name: user.name,

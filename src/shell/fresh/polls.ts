@@ -97,15 +97,15 @@ export function startPolls(deps: PollDeps): Undo {
         pageData.open();
       },
     ),
-    place.subscribe(
-      onChange(
-        () => place.get().page,
-        () => {
-          cancelReload();
-          actions.setError("");
-          pageData.open();
-        },
-      ),
+    watch(
+      place,
+      ({ page }) => page,
+      (_, previous) => {
+        if (!previous) return;
+        cancelReload();
+        actions.setError("");
+        pageData.open();
+      },
     ),
 
     events.listen("live-state", onLiveState),
@@ -165,16 +165,5 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
       if (isLiveConnected() && !failure && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
       void load();
     },
-  };
-}
-
-/** Calls `run` only when the value read has changed since the last call. */
-function onChange<Value>(read: () => Value, run: () => void): () => void {
-  let last = read();
-  return () => {
-    const next = read();
-    if (Object.is(next, last)) return;
-    last = next;
-    run();
   };
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { ServerProfile } from "../../../core/records";
+import type { ProfileEditorProps } from "../../../people/profile/ProfileEditor";
 import { show } from "../../../ui/testScreen";
 import { account } from "../../app";
-import type { ProfileEditorProps } from "../../screenProps";
 import { EditProfile } from "./EditProfile";
 
 vi.mock("../../screens", async (load) => ({

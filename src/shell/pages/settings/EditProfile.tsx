@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { identityAuth, upload } from "../../../core/app";
 import { useStore } from "../../../core/store";
+import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
 import { Avatar } from "../../../ui/Avatar";
-import { type ProfileDraft, profileDraft, profileFields } from "../../account/profileFields";
+import { profileDraft, profileFields } from "../../account/profileFields";
 import { account, actions, notify, perform } from "../../app";
 import { ProfileEditor } from "../../screens";
 
