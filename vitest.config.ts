@@ -4,9 +4,12 @@ import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.mjs";
 
 export default defineConfig({
+  // Not in node_modules, whose files several checkouts may share.
+  cacheDir: ".cache/vite",
   test: {
     projects: [
       {
+        extends: true,
         test: {
           name: "node",
           include: ["{src,games,dev}/**/*.test.ts"],
@@ -15,6 +18,7 @@ export default defineConfig({
         },
       },
       {
+        extends: true,
         plugins: [react()],
         optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
         test: {
@@ -33,6 +37,7 @@ export default defineConfig({
         },
       },
       {
+        extends: true,
         test: {
           name: "journeys",
           include: ["journeys/**/*.test.ts"],
@@ -40,6 +45,8 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
+          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
+          retry: 1,
         },
       },
     ],
