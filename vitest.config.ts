@@ -6,6 +6,7 @@ import { findBrowser } from "./scripts/browser.mjs";
 export default defineConfig({
   // Not in node_modules, whose files several checkouts may share.
   cacheDir: ".cache/vite",
+  // Times are long: a busy machine may be slow, never wrong.
   test: {
     projects: [
       {
@@ -15,6 +16,7 @@ export default defineConfig({
           include: ["{src,games,dev}/**/*.test.ts"],
           exclude: ["**/*.browser.test.*"],
           environment: "node",
+          testTimeout: 30_000,
         },
       },
       {
@@ -23,7 +25,6 @@ export default defineConfig({
         optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
         test: {
           name: "browser",
-          // A busy machine may be slow, never wrong.
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
