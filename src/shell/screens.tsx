@@ -33,10 +33,10 @@ export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People
 export const ContactInfo = lazyScreen<props.ContactInfoProps>(
-  async () => (await import("../people/info/ChatInfo")).ContactInfo,
+  async () => (await import("../chat/info/ChatInfo")).ContactInfo,
 );
 export const GroupInfo = lazyScreen<props.GroupInfoProps>(
-  async () => (await import("../people/info/ChatInfo")).GroupInfo,
+  async () => (await import("../chat/info/ChatInfo")).GroupInfo,
 );
 export const ProfileEditor = lazyScreen(async () => (await import("../people/profile/ProfileEditor")).ProfileEditor);
 export const ResidencePrompt = lazyScreen(

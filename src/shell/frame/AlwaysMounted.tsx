@@ -2,7 +2,7 @@ import { Suspense } from "react";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, arrivals, fresh, notify, place } from "../app";
-import { layers } from "../place/layers";
+import { layers } from "../../state/place/sheets";
 import {
   AssistLayer,
   CallOverlay,

@@ -6,9 +6,9 @@ import { useStore } from "../../core/store";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
 import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
-import { closeLayer, layers, openLayer } from "../place/layers";
-import type { OpenChat } from "../place/place";
-import { lockScreen } from "../privacy";
+import { closeLayer, layers, openLayer } from "../../state/place/sheets";
+import type { OpenChat } from "../../state/place/place";
+import { lockScreen } from "../../settings/lock/quickLock";
 import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
 
 /** The open chat over everything, with its information sheet. */

@@ -10,19 +10,19 @@ import {
   SeasonBar,
   UpdateNotices,
 } from "../ownScreens";
-import { layers, openLayer } from "../place/layers";
+import { layers, openLayer } from "../../state/place/sheets";
 import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";
 import { ChatLayer } from "./ChatLayer";
 import { Guards } from "./Guards";
-import { ListDialogs } from "./ListDialogs";
+import { ListDialogs } from "../../chat/list/ListDialogs";
 import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
 import { permissionsExplained } from "./permissionsSeen";
 import { usePreloading } from "./preloading";
-import { useShownChat } from "./shownChat";
+import { useShownChat } from "../../state/place/shownChat";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";

@@ -4,7 +4,7 @@ import { clearAppLock } from "../../settings/lock/lock";
 import { PermissionPrompt } from "../../settings/permissions/PermissionPrompt";
 import { StepUpDialog } from "../../settings/security/StepUpDialog";
 import { account } from "../app";
-import { startLockKey } from "../privacy";
+import { startLockKey } from "../../settings/lock/quickLock";
 
 /** Who has forgotten the PIN leaves the account, and the PIN with it. */
 async function leaveWithPin(): Promise<void> {

@@ -2,10 +2,10 @@ import { Suspense, useEffect } from "react";
 import { listen } from "../../core/events";
 import { useStore } from "../../core/store";
 import { account, notify } from "../app";
-import { closeLayer, layers, openLayer } from "../place/layers";
+import { closeLayer, layers, openLayer } from "../../state/place/sheets";
 import { ChatLook } from "../screens";
-import { chosenTheme } from "../theme";
-import { useShownChat } from "./shownChat";
+import { chosenTheme } from "../../settings/themes/chosen";
+import { useShownChat } from "../../state/place/shownChat";
 
 /** The appearance of the chat that asked for it. Support tickets ask by the same event and have their own. */
 export function LookLayer() {

@@ -2,7 +2,7 @@ import { Wrench } from "lucide-react";
 import { isManager } from "../../core/people/roles";
 import { useStore } from "../../core/store";
 import { account, fresh, place } from "../app";
-import type { PageId } from "../place/place";
+import type { PageId } from "../../state/place/place";
 
 interface MaintenanceProps {
   kind?: string;

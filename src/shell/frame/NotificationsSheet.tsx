@@ -3,8 +3,8 @@ import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
 import { place } from "../app";
-import { type News, useNews } from "../fresh/news";
-import { closeLayer } from "../place/layers";
+import { type News, useNews } from "../../state/fresh/news";
+import { closeLayer } from "../../state/place/sheets";
 
 const KINDS: readonly { of: keyof News; title: string; hint: string; icon: LucideIcon; open(): void }[] = [
   {

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { listen } from "../../core/events";
 import { isNativePlatform } from "../../core/native/shell";
 import { Pill } from "../../ui/buttons";
-import { closeLayer } from "../place/layers";
+import { closeLayer } from "../../state/place/sheets";
 import { notePermissionsExplained } from "./permissionsSeen";
 
 const PERMISSIONS: readonly { title: string; reason: string; icon: LucideIcon; native?: true }[] = [

@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck } from "lucide-react";
 import { useStore } from "../../core/store";
-import { soundsBad } from "../actions";
+import { soundsBad } from "../../state/actions";
 import { actions } from "../app";
 import "./frame.css";
 

@@ -5,9 +5,9 @@ import { Avatar } from "../../ui/Avatar";
 import { useBackAction, useCurrentBackAction } from "../../ui/back";
 import { BackButton, TopBar as Bar, BellButton } from "../../ui/bars";
 import { account, place } from "../app";
-import { useNews } from "../fresh/news";
-import { openLayer } from "../place/layers";
-import { lockScreen } from "../privacy";
+import { useNews } from "../../state/fresh/news";
+import { openLayer } from "../../state/place/sheets";
+import { lockScreen } from "../../settings/lock/quickLock";
 
 export function TopBar() {
   const inSettings = useStore(place, ({ page }) => page === "profile");

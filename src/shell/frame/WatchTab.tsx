@@ -2,10 +2,10 @@ import { Suspense, useEffect } from "react";
 import { useStore } from "../../core/store";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { account, arrivals, fresh, place } from "../app";
-import { patchWatch, watchLayer } from "../place/layers";
+import { patchWatch, watchLayer } from "../../state/place/sheets";
 import { Watch } from "../screens";
 import { OpeningSection } from "./PageArea";
-import { useShownChat } from "./shownChat";
+import { useShownChat } from "../../state/place/shownChat";
 
 /** Once opened, the watch tab stays mounted beside the current page, so that its small player keeps playing. */
 export function WatchTab() {

@@ -23,7 +23,7 @@ import { PageHeader } from "../../ui/bars";
 import { ProfileCard } from "../../ui/profile";
 import { Group, Row } from "../../ui/rows";
 import { account, place } from "../app";
-import { type News, useNews } from "../fresh/news";
+import { type News, useNews } from "../../state/fresh/news";
 
 interface Entry {
   title: string;

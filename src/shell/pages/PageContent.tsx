@@ -3,9 +3,9 @@ import { useStore } from "../../core/store";
 import { languageBase } from "../../settings/language/language";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, arrivals, fresh, notify, perform, place } from "../app";
-import { patchAddFriend } from "../friends/addFriend";
+import { patchAddFriend } from "../../people/friends/addFriend";
 import { EmeraldHome, MorePage, SettingsPages } from "../ownScreens";
-import type { PageId } from "../place/place";
+import type { PageId } from "../../state/place/place";
 import {
   AdminLab,
   AdminPanel,

@@ -7,8 +7,8 @@ import { Avatar } from "../../ui/Avatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup } from "../../ui/rows";
 import { fresh, place } from "../app";
-import { ChatRow } from "../chatlist/ChatRow";
-import { closeLayer } from "../place/layers";
+import { ChatRow } from "../../chat/list/ChatRow";
+import { closeLayer } from "../../state/place/sheets";
 
 const SHOWN_MAX = 40;
 const close = () => closeLayer("compose");

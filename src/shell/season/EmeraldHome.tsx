@@ -5,9 +5,9 @@ import { useLiberationSeason } from "../../settings/season/season";
 import { Dialog } from "../../ui/Dialog";
 import { SyrianFlag } from "../../ui/flags";
 import { account, fresh, place } from "../app";
-import { PlainRow, timeOf } from "../chatlist/ListedRow";
-import { useRecentChats } from "../chatlist/useListed";
-import { openLayer } from "../place/layers";
+import { PlainRow, timeOf } from "../../chat/list/ListedRow";
+import { useRecentChats } from "../../chat/list/useListed";
+import { openLayer } from "../../state/place/sheets";
 import { LiberationCountdown } from "./Countdown";
 import "./season.css";
 

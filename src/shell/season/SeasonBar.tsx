@@ -2,10 +2,10 @@ import { CircleDashed, House, LayoutGrid, MessageCircle, Phone, Plus, UsersRound
 import { useStore } from "../../core/store";
 import { fresh, place } from "../app";
 import { BottomNav, type NavItem } from "../frame/BottomNav";
-import { useNews } from "../fresh/news";
-import { sectionMode } from "../fresh/sectionMode";
-import { openLayer } from "../place/layers";
-import type { PlaceView } from "../place/place";
+import { useNews } from "../../state/fresh/news";
+import { sectionMode } from "../../state/fresh/sectionMode";
+import { openLayer } from "../../state/place/sheets";
+import type { PlaceView } from "../../state/place/place";
 import "./season.css";
 
 export const SEASON_NAV_ITEMS: readonly NavItem[] = [

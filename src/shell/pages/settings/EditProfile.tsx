@@ -3,7 +3,7 @@ import { identityAuth, upload } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
 import { Avatar } from "../../../ui/Avatar";
-import { profileDraft, profileFields } from "../../account/profileFields";
+import { profileDraft, profileFields } from "../../../people/profile/profileFields";
 import { account, actions, notify, perform } from "../../app";
 import { ProfileEditor } from "../../screens";
 

@@ -1,7 +1,7 @@
 import { useStore } from "../../../core/store";
 import { PermissionsPanel } from "../../../settings/permissions/PermissionsPanel";
 import { alerts } from "../../app";
-import { openLayer } from "../../place/layers";
+import { openLayer } from "../../../state/place/sheets";
 
 export function Permissions() {
   const on = useStore(alerts);

@@ -5,9 +5,9 @@ import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { Avatar } from "../../../ui/Avatar";
 import { Pill } from "../../../ui/buttons";
 import { Note } from "../../../ui/rows";
-import { profileFields } from "../../account/profileFields";
+import { profileFields } from "../../../people/profile/profileFields";
 import { account, place } from "../../app";
-import { lockScreen } from "../../privacy";
+import { lockScreen } from "../../../settings/lock/quickLock";
 
 const showCountry = (show: boolean) => account.saveProfile(profileFields(account.get().user, { showCountry: show }));
 

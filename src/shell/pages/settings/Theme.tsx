@@ -2,7 +2,7 @@ import { useStore } from "../../../core/store";
 import { ThemeGallery } from "../../../settings/gallery/ThemeGallery";
 import { AppearanceSettings } from "../../../settings/pages/AppearanceSettings";
 import { notify } from "../../app";
-import { chosenTheme } from "../../theme";
+import { chosenTheme } from "../../../settings/themes/chosen";
 
 export function Theme() {
   const theme = useStore(chosenTheme);
