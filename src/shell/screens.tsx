@@ -45,10 +45,6 @@ export const ResidencePrompt = lazyScreen(
 export const IdentityScreen = notYet<props.IdentityScreenProps>();
 export const InvitesScreen = notYet<props.InvitesScreenProps>();
 export const Updates = notYet<props.UpdatesProps>();
-export const FriendSuggestions = noLayer<props.FriendSuggestionsProps>();
-export const FriendCodeButtons = noLayer<props.FriendCodeButtonsProps>();
-export const MyFriendCode = noLayer<props.MyFriendCodeProps>();
-export const FriendCodeScanner = noLayer<props.FriendCodeScannerProps>();
 
 // Watching
 export const Watch = notYet<props.WatchProps>();

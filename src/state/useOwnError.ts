@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { useStore } from "../core/store";
-import { actions } from "../shell/app";
+import { actions } from "./app";
 
 /** For a dialog whose actions may fail: it tells of its own failures only, and the page behind it of none of them. */
 export function useOwnError(): string {

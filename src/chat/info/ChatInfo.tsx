@@ -1,7 +1,5 @@
 import { Pin, Search, Timer } from "lucide-react";
 import { useEffect, useState } from "react";
-import { DisappearingMessagesSheet } from "../conversation/DisappearingMessagesSheet";
-import { disappearingLabel } from "../conversation/timer";
 import { api } from "../../core/app";
 import { chatRef, privateChatId } from "../../core/chatRef";
 import { emit, listen } from "../../core/events";
@@ -10,6 +8,8 @@ import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
 import { InfoSheet, ProfileHero } from "../../ui/profile";
 import { Group, Row } from "../../ui/rows";
+import { DisappearingMessagesSheet } from "../conversation/DisappearingMessagesSheet";
+import { disappearingLabel } from "../conversation/timer";
 
 interface ContactInfoProps {
   person: Person;

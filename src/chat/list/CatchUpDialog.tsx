@@ -3,10 +3,10 @@ import { api, device } from "../../core/app";
 import { timeoutSignal } from "../../core/device";
 import type { ChatScope } from "../../core/records";
 import { languageBase } from "../../settings/language/language";
+import { errorText } from "../../state/actions";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { LoadingIndicator } from "../../ui/states";
-import { errorText } from "../../state/actions";
 import { summaryLines } from "./rules";
 import "./CatchUpDialog.css";
 

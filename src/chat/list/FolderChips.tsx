@@ -1,9 +1,9 @@
 import { Plus } from "lucide-react";
 import type { ChatFolder } from "../../core/records";
 import { useStore } from "../../core/store";
+import { fresh } from "../../state/app";
+import { openSheet } from "../../state/place/sheets";
 import { noI18n } from "../../ui/noI18n";
-import { fresh } from "../../shell/app";
-import { openLayer } from "../../state/place/sheets";
 import { setFilter } from "./state";
 import { useChatFilter } from "./useListed";
 import "./folders.css";
@@ -42,7 +42,7 @@ export function FolderChips({ folders, filter, onFilter, onManage }: FolderChips
   );
 }
 
-const manage = () => openLayer({ folders: true });
+const manage = () => openSheet({ folders: true });
 
 /** The chips of both chat lists, which share one choice. */
 export function ListFilter() {

@@ -2,13 +2,13 @@ import { type SubmitEvent, useState } from "react";
 import { api } from "../../core/app";
 import { PUBLIC_SITE_ORIGIN } from "../../core/people/links";
 import { useStore } from "../../core/store";
+import { actions, fresh, perform } from "../../state/app";
+import { appHosts, parseAppLink } from "../../state/place/links";
+import { useOwnError } from "../../state/useOwnError";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Field } from "../../ui/fields";
 import { Note, SubHeading } from "../../ui/rows";
-import { actions, appHosts, fresh, perform } from "../../shell/app";
-import { parseAppLink } from "../../state/place/links";
-import { useOwnError } from "../../state/useOwnError";
 import "./GroupDialog.css";
 
 const NAME_MAX = 60;

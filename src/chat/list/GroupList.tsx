@@ -1,7 +1,7 @@
 import { UsersRound } from "lucide-react";
 import { useMemo } from "react";
 import { useStore } from "../../core/store";
-import { fresh } from "../../shell/app";
+import { fresh } from "../../state/app";
 import { ChatPanel } from "./ChatPanel";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
 import { shownChats } from "./rules";

@@ -1,20 +1,20 @@
 import { chatRef } from "../../core/chatRef";
 import { useStore } from "../../core/store";
 import { ClearChatDialog } from "../../people/dialogs/ClearChatDialog";
-import { fresh, notify } from "../../shell/app";
+import { fresh, notify } from "../../state/app";
+import { type ChatTarget, closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { CatchUpDialog } from "./CatchUpDialog";
 import { ChatMenu } from "./ChatMenu";
 import { FolderManager } from "./FolderManager";
-import { type ChatTarget, closeLayer, layers, openLayer } from "../../state/place/sheets";
 
 /** What the chat lists open: the menu of a held row, what that leads to, and the folders. */
 export function ListDialogs() {
-  const { chatMenu, deleteChat, catchUp, folders } = useStore(layers);
+  const { chatMenu, deleteChat, catchUp, folders } = useStore(sheets);
   return (
     <>
       {chatMenu && <Menu key={chatRef(chatMenu.scope, chatMenu.id)} {...chatMenu} />}
       {deleteChat && <Delete {...deleteChat} />}
-      {catchUp && <CatchUpDialog {...catchUp} onClose={() => closeLayer("catchUp")} />}
+      {catchUp && <CatchUpDialog {...catchUp} onClose={() => closeSheet("catchUp")} />}
       {folders && <Folders />}
     </>
   );
@@ -28,17 +28,17 @@ function Menu(target: ChatTarget) {
       title={title}
       chat={chat}
       folders={folders}
-      onClose={() => closeLayer("chatMenu")}
+      onClose={() => closeSheet("chatMenu")}
       onSave={(patch) => fresh.saveChatPrefs(scope, id, patch)}
-      onCatchUp={() => openLayer({ catchUp: target })}
-      onDelete={() => openLayer({ deleteChat: target })}
+      onCatchUp={() => openSheet({ catchUp: target })}
+      onDelete={() => openSheet({ deleteChat: target })}
     />
   );
 }
 
 function Delete({ scope, id }: ChatTarget) {
   const done = () => {
-    closeLayer("deleteChat");
+    closeSheet("deleteChat");
     notify(scope === "group" ? "حُذفت رسائل المجموعة من عندك." : "حُذفت المحادثة. صاحبها ما زال في «أصدقائي».");
   };
   return (
@@ -46,7 +46,7 @@ function Delete({ scope, id }: ChatTarget) {
       fromList
       scope={scope === "group" ? "group" : "dm"}
       scopeId={id}
-      onClose={() => closeLayer("deleteChat")}
+      onClose={() => closeSheet("deleteChat")}
       onDone={done}
     />
   );
@@ -54,5 +54,5 @@ function Delete({ scope, id }: ChatTarget) {
 
 function Folders() {
   const folders = useStore(fresh, ({ folders }) => folders);
-  return <FolderManager folders={folders} onClose={() => closeLayer("folders")} onAction={fresh.folderAction} />;
+  return <FolderManager folders={folders} onClose={() => closeSheet("folders")} onAction={fresh.folderAction} />;
 }

@@ -1,9 +1,9 @@
 import { CloudOff, FolderOpen, MailOpen } from "lucide-react";
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
+import { actions, perform } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { EmptyState } from "../../ui/states";
-import { actions, perform } from "../../shell/app";
 import "./ListFaces.css";
 
 interface ListFaceProps {

@@ -2,9 +2,9 @@ import { memo } from "react";
 import { isMuted } from "../../core/muted";
 import type { GroupChat } from "../../core/records";
 import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
+import { place } from "../../state/app";
+import { openSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
-import { place } from "../../shell/app";
-import { openLayer } from "../../state/place/sheets";
 import { ChatRow, GroupMark } from "./ChatRow";
 import { type ListedChat, startOfDay } from "./rules";
 import { useTyping } from "./useListed";
@@ -29,7 +29,7 @@ export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
       typing={typing}
       pinned={Boolean(chat?.pinnedAt)}
       tag={props.scope === "dm" && props.asks ? "طلب إضافة" : undefined}
-      onHold={() => openLayer({ chatMenu: { scope, id, title: party.name } })}
+      onHold={() => openSheet({ chatMenu: { scope, id, title: party.name } })}
     />
   );
 });

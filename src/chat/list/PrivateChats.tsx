@@ -1,10 +1,10 @@
 import { MessageCircle, SearchX, UserRoundPlus } from "lucide-react";
 import { type ReactNode, useEffect, useMemo } from "react";
 import { useStore } from "../../core/store";
+import { openAddFriend } from "../../people/friends/addFriend";
+import { fresh, place } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group } from "../../ui/rows";
-import { fresh, place } from "../../shell/app";
-import { openAddFriend } from "../../people/friends/addFriend";
 import { ChatPanel } from "./ChatPanel";
 import { PlainRow, timeOf } from "./ListedRow";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";

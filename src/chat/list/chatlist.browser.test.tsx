@@ -5,8 +5,8 @@ import { page } from "vitest/browser";
 import { privateChatId } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import type { ChatSummary, Person } from "../../core/records";
-import { account, fresh, place } from "../../shell/app";
-import { closeAllLayers, layers } from "../../state/place/sheets";
+import { account, fresh, place } from "../../state/app";
+import { closeAllSheets, sheets } from "../../state/place/sheets";
 import { PrivateChats } from "./PrivateChats";
 import { HOLD_MS } from "./useHold";
 
@@ -60,7 +60,7 @@ beforeEach(async () => {
 });
 afterEach(() => {
   root.unmount();
-  closeAllLayers();
+  closeAllSheets();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -118,7 +118,7 @@ it.each<[string, (row: HTMLElement) => void, "menu" | "chat"]>([
   expect(lift.defaultPrevented, "presses what lies under the finger now").toBe(opened === "menu");
   row.click();
   const menu = { scope: "dm", id: chatWith(person).id, title: person.name };
-  expect(layers.get().chatMenu).toEqual(opened === "menu" ? menu : undefined);
+  expect(sheets.get().chatMenu).toEqual(opened === "menu" ? menu : undefined);
   expect(place.get().person).toEqual(opened === "chat" ? person : undefined);
 });
 

@@ -1,5 +1,7 @@
 import { api, device } from "../../core/app";
 import { createStore } from "../../core/store";
+import { account, fresh } from "../../state/app";
+import { createClearedChats } from "./clearedChats";
 import { createChatSearch } from "./search";
 
 export interface ListChoice {
@@ -16,6 +18,8 @@ export const setFilter = (filter: string) => listChoice.set((now) => ({ ...now, 
 export const openArchive = (archive: ListChoice["archive"]) => listChoice.set((now) => ({ ...now, archive }));
 
 export const chatSearch = createChatSearch({ clock: device.clock, api });
+
+export const clearedChats = createClearedChats({ ...device, api, account, fresh });
 
 /** The next account begins with lists of its own. */
 export function forgetListChoice(): void {

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from "react";
 import { device, isTyping } from "../../core/app";
 import type { ChatScope } from "../../core/records";
 import { type Readable, useStore } from "../../core/store";
-import { account, clearedChats, fresh } from "../../shell/app";
+import { account, fresh } from "../../state/app";
 import { isClearedSummary } from "./cleared";
 import {
   type FindChat,
@@ -14,7 +14,7 @@ import {
   RECENT_MAX,
   recentChats,
 } from "./rules";
-import { listChoice } from "./state";
+import { clearedChats, listChoice } from "./state";
 
 /** The summaries as the lists show them: a chat that was cleared here has none until something new arrives. */
 function useFindChat(): FindChat {

@@ -1,28 +1,18 @@
 import { MessageCircle, Phone, Search } from "lucide-react";
-import { type ReactNode, type SubmitEvent, Suspense } from "react";
+import type { ReactNode, SubmitEvent } from "react";
 import { startVoiceCall } from "../../core/media";
 import { canCall, canMessage, socialRelation } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
+import { account, actions, fresh } from "../../state/app";
+import { useOwnError } from "../../state/useOwnError";
 import { Avatar } from "../../ui/Avatar";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note, SubHeading } from "../../ui/rows";
-import { account, actions, fresh, notify } from "../../shell/app";
-import { FriendCodeButtons, FriendCodeScanner, FriendSuggestions, MyFriendCode } from "../../shell/screens";
-import { useOwnError } from "../../state/useOwnError";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
-import {
-  answerFriend,
-  lookUp,
-  lookUpText,
-  messageFriend,
-  ownLink,
-  requestFriend,
-  scanFriend,
-  shareOwnLink,
-} from "./friendActions";
+import { answerFriend, lookUp, messageFriend, requestFriend, shareOwnLink } from "./friendActions";
 import "./AddFriendDialog.css";
 
 const useBusy = () => useStore(actions, ({ busy }) => busy);
@@ -33,7 +23,6 @@ export function AddFriendDialog() {
 }
 
 function OpenDialog() {
-  const busy = useBusy();
   const error = useOwnError();
   const found = useStore(addFriend, ({ found }) => found);
   return (
@@ -45,13 +34,7 @@ function OpenDialog() {
       <button type="button" className="zv-link" onClick={shareOwnLink}>
         مشاركة رابط حسابي
       </button>
-      <Suspense>
-        <FriendCodes />
-      </Suspense>
       <Requests />
-      <Suspense>
-        <FriendSuggestions busy={busy} notify={notify} onAdd={requestFriend} />
-      </Suspense>
     </Dialog>
   );
 }
@@ -82,22 +65,6 @@ function SearchForm() {
         بحث
       </Pill>
     </form>
-  );
-}
-
-function FriendCodes() {
-  const code = useStore(addFriend, ({ code }) => code);
-  const { id, username } = useStore(account, ({ user }) => user);
-  return (
-    <>
-      <FriendCodeButtons
-        scanning={code === "scan"}
-        onShow={() => patchAddFriend({ code: code === "mine" ? "" : "mine" })}
-        onScan={scanFriend}
-      />
-      {code === "mine" && username && <MyFriendCode link={ownLink()} username={username} id={id} notify={notify} />}
-      {code === "scan" && <FriendCodeScanner onClose={() => patchAddFriend({ code: "" })} onResult={lookUpText} />}
-    </>
   );
 }
 

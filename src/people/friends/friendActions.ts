@@ -4,7 +4,8 @@ import { canScanCodes } from "../../core/people/scan";
 import type { Person } from "../../core/records";
 import { shareInvite } from "../../settings/permissions/invite";
 import { errorText } from "../../state/actions";
-import { account, appHosts, fresh, notify, perform, place } from "../../shell/app";
+import { account, fresh, notify, perform, place } from "../../state/app";
+import { appHosts } from "../../state/place/links";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
 
 export const ownLink = (): string => friendLink(serverOrigin, account.get().user.username ?? "");

@@ -1,6 +1,6 @@
 import type { AppUser } from "../../core/records";
-import type { ProfileDraft } from "./ProfileEditor";
 import type { ProfileFields } from "../../state/account/account";
+import type { ProfileDraft } from "./ProfileEditor";
 
 export const profileDraft = (user: AppUser): ProfileDraft => ({
   name: user.name,

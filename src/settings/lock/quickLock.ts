@@ -1,7 +1,7 @@
 import type { Undo } from "../../core/events";
+import { notify } from "../../state/app";
 import { lockNow } from "./lock";
 import { pendingManualLock } from "./manualLock";
-import { notify } from "../../shell/app";
 
 /** Hides the screen behind the app's own lock at once. */
 export function lockScreen(): void {

@@ -1,6 +1,6 @@
 import { House, LayoutGrid, MessageCircle, Settings } from "lucide-react";
 import { useStore } from "../../core/store";
-import { place } from "../app";
+import { place } from "../../state/app";
 import { useNews } from "../../state/fresh/news";
 import type { PlaceView } from "../../state/place/place";
 import { BottomNav, type NavItem } from "./BottomNav";

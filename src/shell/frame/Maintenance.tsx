@@ -1,7 +1,7 @@
 import { Wrench } from "lucide-react";
 import { isManager } from "../../core/people/roles";
 import { useStore } from "../../core/store";
-import { account, fresh, place } from "../app";
+import { account, fresh, place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
 
 interface MaintenanceProps {

@@ -1,10 +1,10 @@
 import { Plus } from "lucide-react";
 import { useState } from "react";
-import { TabHeader } from "../../ui/bars";
-import { IconButton } from "../../ui/buttons";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { GroupDialog } from "../../chat/list/GroupDialog";
 import { GroupList } from "../../chat/list/GroupList";
+import { TabHeader } from "../../ui/bars";
+import { IconButton } from "../../ui/buttons";
 import { Fab } from "./Fab";
 
 export function GroupsPage() {

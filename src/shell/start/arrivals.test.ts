@@ -6,9 +6,9 @@ import { createTestDevice } from "../../core/testDevice";
 import type { Account, AccountView } from "../../state/account/account";
 import { createActions } from "../../state/actions";
 import type { Fresh, FreshView } from "../../state/fresh/fresh";
-import { createArrivals } from "./arrivals";
 import { parseAppLink } from "../../state/place/links";
 import { createPlace } from "../../state/place/place";
+import { createArrivals } from "./arrivals";
 
 const HOME = "https://zorva.test/";
 const ticketId = "11111111-1111-4111-8111-111111111111";

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { listen } from "../../core/events";
 import type { Person } from "../../core/records";
-import { startBackNavigation } from "./backNavigation";
 import { createPlace, openChat } from "../../state/place/place";
+import { startBackNavigation } from "./backNavigation";
 
 const sara = { id: "sara", name: "سارة" } as Person;
 const omar = { id: "omar", name: "عمر" } as Person;

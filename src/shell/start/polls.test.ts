@@ -4,8 +4,8 @@ import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { Account, AccountView } from "../../state/account/account";
 import { createActions } from "../../state/actions";
-import { createPlace } from "../../state/place/place";
 import type { Fresh } from "../../state/fresh/fresh";
+import { createPlace } from "../../state/place/place";
 import { CONFIG_MS, CONFIG_RETURN_MS, LIVE_RELOAD_MS, PAGE_MS, PAGE_TURNS_WHILE_LIVE, startPolls } from "./polls";
 
 const as = (id: string, signedIn = true) => ({ user: { id } as AppUser, signedIn }) as AccountView;

@@ -3,8 +3,8 @@ import type { Events, Undo } from "../../core/events";
 import { watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import { type Actions, errorText } from "../../state/actions";
-import type { Place } from "../../state/place/place";
 import type { Fresh } from "../../state/fresh/fresh";
+import type { Place } from "../../state/place/place";
 
 export interface PollDeps {
   clock: Clock;

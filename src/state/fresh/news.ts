@@ -1,5 +1,5 @@
 import { useStore } from "../../core/store";
-import { fresh } from "../../shell/app";
+import { fresh } from "../app";
 import type { FreshView } from "./fresh";
 
 export interface News {

@@ -1,4 +1,6 @@
+import { serverOrigin } from "../../core/app";
 import { inviteCodeFromLink } from "../../core/people/links";
+import { site } from "../../core/site";
 
 export interface AppLink {
   kind: "group" | "watch" | "friend" | "channel" | "game" | "invite";
@@ -6,6 +8,12 @@ export interface AppLink {
 }
 
 const KINDS = ["group", "watch", "friend", "channel", "game", "invite"] as const;
+
+/** The hosts whose addresses lead into the app. */
+export function appHosts(): string[] {
+  const publicHost = new URL(site.publicOrigin).host;
+  return [new URL(serverOrigin).host, publicHost, `www.${publicHost}`, location.host];
+}
 
 /** Reads an address that leads into the app; `hosts` are the app's own. */
 export function parseAppLink(text: string, hosts: readonly string[]): AppLink | null {

@@ -1,4 +1,4 @@
-import type { ChatScope, SharedContent } from "../../core/records";
+import type { ChatScope } from "../../core/records";
 import { createStore } from "../../core/store";
 
 export interface ChatTarget {
@@ -8,7 +8,7 @@ export interface ChatTarget {
 }
 
 /** The sheets and dialogs that the frame lays over the pages. One entry opens one layer; undefined closes it. */
-export interface Layers {
+export interface Sheets {
   /** the menu of a chat row that was held */
   chatMenu?: ChatTarget;
   catchUp?: ChatTarget;
@@ -25,23 +25,13 @@ export interface Layers {
   permissions?: true;
 }
 
-export const layers = createStore<Layers>({});
-export const openLayer = (part: Partial<Layers>) => layers.set((now) => ({ ...now, ...part }));
-export const closeLayer = (...names: (keyof Layers)[]) =>
-  layers.set((now) => {
+export const sheets = createStore<Sheets>({});
+export const openSheet = (part: Partial<Sheets>) => sheets.set((now) => ({ ...now, ...part }));
+export const closeSheet = (...names: (keyof Sheets)[]) =>
+  sheets.set((now) => {
     if (names.every((name) => now[name] === undefined)) return now;
     const next = { ...now };
     for (const name of names) delete next[name];
     return next;
   });
-export const closeAllLayers = () => layers.set((now) => (now.permissions ? { permissions: true } : {}));
-
-/** The watch tab keeps playing beside the other pages once it was mounted. */
-export interface WatchLayer {
-  mounted: boolean;
-  play?: { url: string; at: number };
-  shared?: SharedContent;
-}
-
-export const watchLayer = createStore<WatchLayer>({ mounted: false });
-export const patchWatch = (part: Partial<WatchLayer>) => watchLayer.set((now) => ({ ...now, ...part }));
+export const closeAllSheets = () => sheets.set((now) => (now.permissions ? { permissions: true } : {}));

@@ -1,10 +1,11 @@
+import { messageablePeople } from "../../core/people/social";
 import { type Readable, useStore } from "../../core/store";
-import { fresh, place, shownChat } from "../../shell/app";
-import type { OpenChat } from "./place";
+import { fresh, place } from "../app";
+import { type OpenChat, openChat } from "./place";
 
 /** The open chat depends on the page and on the friends list, whose record of the person is the freshest. */
-const chatSource: Readable<OpenChat | undefined> = {
-  get: shownChat,
+export const shownChat: Readable<OpenChat | undefined> = {
+  get: () => openChat(place.get(), messageablePeople(fresh.get().social)),
   subscribe(run) {
     const undos = [place.subscribe(run), fresh.subscribe(run)];
     return () => {
@@ -12,4 +13,4 @@ const chatSource: Readable<OpenChat | undefined> = {
     };
   },
 };
-export const useShownChat = () => useStore(chatSource);
+export const useShownChat = () => useStore(shownChat);

@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { place } from "../../app";
+import { place } from "../../../state/app";
 import type { News } from "../../../state/fresh/news";
 import {
   AssistantGlyph,

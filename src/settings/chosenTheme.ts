@@ -1,9 +1,10 @@
-import type { Undo } from "../../core/events";
-import { adminTheme, remoteAppConfig } from "../../core/remoteConfig";
-import { createStore, keepIfSame, watch } from "../../core/store";
-import { LIBERATION_THEME, liberationSeason } from "../season/season";
-import { applyTheme } from "./apply";
-import { defaultTheme, startTheme as readKeptTheme, type Theme } from "./theme";
+import type { Undo } from "../core/events";
+import { adminTheme, remoteAppConfig } from "../core/remoteConfig";
+import { createStore, keepIfSame, watch } from "../core/store";
+import { notify } from "../state/app";
+import { LIBERATION_THEME, liberationSeason } from "./season/season";
+import { applyTheme } from "./themes/apply";
+import { defaultTheme, startTheme as readKeptTheme, type Theme } from "./themes/theme";
 
 const THEME_KEY = "zorva2.theme.v3";
 const FIRST_RUN_KEY = "zorva2.skin.red";
@@ -11,7 +12,7 @@ const FIRST_RUN_KEY = "zorva2.skin.red";
 /** The theme that the user chose; another may show while the staff or the season sets one. */
 export const chosenTheme = createStore<Theme>(readTheme());
 
-export function followTheme(notify: (text: string) => void): Undo {
+export function followTheme(): Undo {
   const show = () => {
     const season = liberationSeason.get().active ? LIBERATION_THEME : undefined;
     applyTheme(season ?? adminTheme(remoteAppConfig.get()) ?? chosenTheme.get());
@@ -41,7 +42,7 @@ export function followTheme(notify: (text: string) => void): Undo {
 /** The first paint takes the colours that were stored; a newer app may have given the theme better ones. */
 async function refreshTheme(): Promise<void> {
   try {
-    const { resolveTheme } = await import("./catalog");
+    const { resolveTheme } = await import("./themes/catalog");
     chosenTheme.set((theme) => keepIfSame(theme, resolveTheme(theme)));
   } catch {
     // The stored colours stay until the next start.
