@@ -1,5 +1,6 @@
 import type { Device } from "../device";
 import type { StoredFile } from "../records";
+import { holdPage } from "../restart";
 import type { Storage } from "../storage/storage";
 import { ApiError } from "./answer";
 import { mimeOf, RESUMABLE_MIN_BYTES, type ResumableOptions, type SendFile, uploadResumable } from "./resumable";
@@ -32,9 +33,11 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
     if (signal?.aborted) end();
     signal?.addEventListener("abort", end);
     running.add(end);
+    const letGo = holdPage();
     try {
       return await run(ended.signal);
     } finally {
+      letGo();
       running.delete(end);
       signal?.removeEventListener("abort", end);
     }

@@ -8,6 +8,7 @@ import { followTheme } from "../../settings/chosenTheme";
 import { followSeason } from "../../settings/season/season";
 import { followRestart } from "../../settings/update/restart";
 import { account, actions, fresh, place } from "../../state/app";
+import { comeBack } from "../../state/place/comeBack";
 import { arrivals, backNavigation, releases } from "../app";
 import { patchWatch } from "../frame/watchLayer";
 import { startPolls } from "./polls";
@@ -35,9 +36,11 @@ async function resendTones(): Promise<void> {
 
 /** Starts everything that runs beside the screens. */
 export function startShell(): Undo {
+  // First: what is kept on the device is kept for the account that is current.
+  const stopAccount = account.start();
+  comeBack();
   const undos: Undo[] = [
-    // First: what is kept on the device is kept for the account that is current.
-    account.start(),
+    stopAccount,
     watch(
       account,
       ({ user }) => user.id,
