@@ -19,7 +19,9 @@ export function openServer() {
       headers: { authorization: `Bearer ${token}`, "content-type": type, ...more },
       body: body instanceof Uint8Array ? body : body && JSON.stringify(body),
     });
-    return { status: answer.status, value: JSON.parse(String(answer.body)) as Result & { code?: string } };
+    const text = typeof answer.body === "string" ? answer.body : Buffer.from(answer.body).toString();
+    const isJson = answer.headers["content-type"]?.startsWith("application/json");
+    return { status: answer.status, text, value: (isJson ? JSON.parse(text) : {}) as Result & { code?: string } };
   }
 
   return {
