@@ -55,8 +55,9 @@ export function seedPeople(now: number): Map<string, Account> {
   const accounts = new Map<string, Account>();
   for (const [username, start] of Object.entries(people)) {
     const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - 400 * DAY_MS);
-    const { country, bio, age = null, picture, away, busy = false, calls = "friends", role = "member" } = start;
-    Object.assign(account, { username, countryCode: country, bio, age, busy, callPolicy: calls, role });
+    const { country, bio, age = null, picture, away, busy, calls = "friends", role = "member" } = start;
+    Object.assign(account, { username, countryCode: country, bio, age, callPolicy: calls, role });
+    account.busyUntil = busy ? Number.POSITIVE_INFINITY : 0;
     account.seenAt = away === undefined ? Number.POSITIVE_INFINITY : now - away * MINUTE_MS;
     if (picture) account.picture = { file: `picture-${picture}`, version: 1 };
     account.devices = [{ id: "tablet", label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];
