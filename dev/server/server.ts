@@ -64,6 +64,9 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
       for (const account of accounts) for (const socket of [...(sockets.get(account) ?? [])]) socket.send(text);
     },
     isConnected: (account) => (sockets.get(account)?.size ?? 0) > 0,
+    forget(account) {
+      for (const { forget } of families) forget?.(desk, account);
+    },
     sentences: [...commonSentences, ...families.flatMap(({ sentences = [] }) => sentences)],
   };
 

@@ -22,7 +22,9 @@ export const endpoints: Endpoints = {
     return { profile: profileOf(desk, me) };
   },
 
-  "POST /account delete": ({ desk: { state }, me }) => {
+  "POST /account delete": ({ desk, me }) => {
+    const { state } = desk;
+    desk.forget(me.id);
     state.accounts.delete(me.id);
     state.friends = new Set([...state.friends].filter((pair) => !pair.split("~").includes(me.id)));
     state.requests = state.requests.filter(({ from, to }) => from !== me.id && to !== me.id);

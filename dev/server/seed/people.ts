@@ -42,6 +42,9 @@ export const people: Record<string, Start> = {
   maher: { name: "ماهر الأتاسي", country: "AE", bio: "", picture: "dunes", away: 2 * 24 * 60, calls: "nobody" },
   rana_q: { name: "رنا القاسم", country: "SA", bio: "طالبة طب أسنان", age: 23 },
   tariq: { name: "طارق بن يوسف", country: "MA", bio: "عود وكمنجة", away: 25 },
+  abeer: { name: "عبير نصّار", country: "SY", bio: "أغني كل ليلة", picture: "jasmine", age: 34 },
+  adnan: { name: "عدنان الحلبي", country: "SY", bio: "عود منذ ١٩٩٨", age: 51 },
+  adel: { name: "عادل صبّاغ", country: "EG", bio: "" },
   zaid: { name: "زيد الخطيب", country: "SY", bio: "إدارة زورفا", role: "owner" },
   samer: { name: "سامر غانم", country: "TR", bio: "", away: 5 * 24 * 60 },
 };

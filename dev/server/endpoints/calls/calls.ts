@@ -16,6 +16,10 @@ export function due(desk: Desk): void {
     if (!call.endedAt && !call.acceptedAt && desk.now() - call.placedAt >= RING_MS) endCall(desk, call);
 }
 
+export function forget(desk: Desk, account: string): void {
+  for (const call of liveCallsOf(desk.state, account)) endCall(desk, call);
+}
+
 function record({ desk, me }: Call, call: PlacedCall): CallRecord {
   const { id, mode, offer, answer, delivered, outcome, acceptedAt, endedAt } = call;
   const status = endedAt ? "ended" : acceptedAt ? "accepted" : "ringing";
