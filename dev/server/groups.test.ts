@@ -40,6 +40,13 @@ test("members do what the permissions leave to all, and nobody adds strangers", 
   expect(ask(member, "/messages", { scope: "group", scopeId: id, text: "؟" }).status).toBe(403);
 });
 
+test("a group whose owner deletes their account goes on with an admin", () => {
+  const { ask } = openServer();
+  ask(owner, "/account-security", { action: "2fa-verify", code: "123456" });
+  expect(ask(owner, "/account", { action: "delete" }).status).toBe(200);
+  expect(ask<Details>(admin, `/groups?id=${id}`).value.group).toMatchObject({ owner: `user-${admin}`, role: "owner" });
+});
+
 test("an invitation opens the group to whoever has it; a new owner leaves the former one an admin", () => {
   const { ask } = openServer();
   const { url } = ask<{ url: string }>(

@@ -1,5 +1,5 @@
 import type { GroupChat } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse, type Sentence, siteOf } from "../call";
+import { type Call, type Desk, type Endpoints, refuse, type Sentence, siteOf } from "../call";
 import { chatsOf, memberOf } from "../chats";
 import { accountOf, areFriends, personCard } from "../people";
 import { type Chat, type GroupDetails, type Member, newChat, newMember } from "../state";
@@ -12,6 +12,20 @@ interface Group extends Chat {
 }
 
 const isGroup = (chat: Chat): chat is Group => chat.group !== undefined;
+
+/** A group outlives its owner: an admin takes over, or else whoever joined first. */
+export function forget({ state }: Desk, account: string): void {
+  for (const chat of chatsOf(state, account, "group").filter(isGroup)) {
+    if (chat.group.owner !== account) continue;
+    const others = [...chat.members].filter(([id]) => id !== account);
+    const [heir, member] = others.find(([, { role }]) => role === "admin") ?? others[0] ?? [];
+    if (!heir || !member) state.chats.delete(`group:${chat.id}`);
+    else {
+      member.role = "owner";
+      chat.group.owner = heir;
+    }
+  }
+}
 
 function groupOf({ desk, me, text }: Call): Group {
   const chat = desk.state.chats.get(`group:${text("id")}`);
@@ -203,7 +217,6 @@ export const sentences: Sentence[] = [
     "Bu davet bağlantısı geçersiz veya süresi dolmuş.",
   ],
   ["لا يمكنك إخراج هذا العضو.", "You can't remove this member.", "Bu üyeyi çıkaramazsın."],
-  ["هذا متاح للمشرفين فقط.", "Only admins can do this.", "Bunu yalnızca yöneticiler yapabilir."],
   ["هذا متاح لمالك المجموعة فقط.", "Only the group's owner can do this.", "Bunu yalnızca grubun sahibi yapabilir."],
   ["هذه المجموعة غير موجودة.", "This group doesn't exist.", "Böyle bir grup yok."],
 ];
