@@ -2,13 +2,14 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.mjs";
+import { languageTexts } from "./scripts/languages.ts";
 
 export default defineConfig({
   // Not in node_modules, whose files several checkouts may share.
   cacheDir: ".cache/vite",
+  plugins: [languageTexts()],
   // Times are long: a busy machine may be slow, never wrong.
   test: {
-    // A busy machine may be slow, never wrong.
     browser: { connectTimeout: 180_000 },
     projects: [
       {
