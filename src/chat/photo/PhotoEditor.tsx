@@ -2,8 +2,8 @@ import { Check, Redo2, Undo2, X } from "lucide-react";
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useStore } from "../../core/store";
 import { IconButton, Pill } from "../../ui/buttons";
+import { Layer } from "../../ui/layers";
 import { Note } from "../../ui/rows";
-import { Cover } from "./Cover";
 import { isHidingLayer, type Point } from "./layers";
 import { createPhotoSession, type PhotoSession } from "./session";
 import { TextField } from "./TextField";
@@ -36,23 +36,26 @@ export function PhotoEditor({ file, onDone, onClose }: PhotoEditorProps) {
     if (edited) onDone(edited);
   };
   return (
-    <Cover
-      label="تعديل الصورة"
-      className={isWriting ? "pe zv-dark is-writing" : "pe zv-dark"}
-      onBack={isWriting ? session.dropText : close}
-    >
-      <header className="pe-bar">
-        <IconButton label="إلغاء التعديل" icon={<X />} onClick={close} />
-        <h2>تعديل الصورة</h2>
-        <Steps session={session} />
-        <DoneButton session={session} onClick={() => void finish()} />
-      </header>
-      <Stage session={session} />
-      <div className="pe-panel" inert={isSaving}>
-        <ToolPanel session={session} />
-      </div>
-      <Tools session={session} />
-    </Cover>
+    <Layer level="dialog" scope="photo editor" modal onBack={close}>
+      <section
+        className={isWriting ? "pe zv-dark is-writing" : "pe zv-dark"}
+        role="dialog"
+        aria-modal="true"
+        aria-label="تعديل الصورة"
+      >
+        <header className="pe-bar">
+          <IconButton label="إلغاء التعديل" icon={<X />} onClick={close} />
+          <h2>تعديل الصورة</h2>
+          <Steps session={session} />
+          <DoneButton session={session} onClick={() => void finish()} />
+        </header>
+        <Stage session={session} />
+        <div className="pe-panel" inert={isSaving}>
+          <ToolPanel session={session} />
+        </div>
+        <Tools session={session} />
+      </section>
+    </Layer>
   );
 }
 

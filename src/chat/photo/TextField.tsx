@@ -1,6 +1,7 @@
 import { type RefObject, useEffect } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
+import { useStepBack } from "../../ui/layers";
 import { type PhotoSession, TEXT_MAX } from "./session";
 
 /** Takes the text for the place that was touched. */
@@ -10,12 +11,15 @@ export function TextField({ session, field }: { session: PhotoSession; field: Re
   useEffect(() => {
     if (at) field.current?.focus({ preventScroll: true });
   }, [at, field]);
+  useStepBack(writing !== undefined, session.dropText);
   if (!writing) return null;
   return (
     <form
       className="pe-write"
       onSubmit={(event) => {
         event.preventDefault();
+        // A form around the editor would send itself too.
+        event.stopPropagation();
         session.placeText();
       }}
     >

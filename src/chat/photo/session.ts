@@ -180,6 +180,7 @@ export function createPhotoSession(file: File): PhotoSession {
     const own = {};
     saving = own;
     change({ phase: "saving", error: "" });
+    await untilPainted();
     try {
       const edited = await exportPhoto(file, picture, edit, layers);
       return saving === own ? edited : undefined;
@@ -222,6 +223,9 @@ export function createPhotoSession(file: File): PhotoSession {
     },
   };
 }
+
+/** A large photo keeps the phone busy for a moment. The person sees before that their tap counts. */
+const untilPainted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 
 /** Upright, as its own notes tell, and with the font that texts are drawn in. */
 async function openPicture(file: File): Promise<ImageBitmap> {
