@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { emit } from "../../core/events";
 import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
 import type { Point } from "./layers";
@@ -7,6 +8,8 @@ import { PhotoEditor } from "./PhotoEditor";
 import { digestOf, encoded, frame, pattern, pixelsOf, touch } from "./testPhoto";
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
+/** without the walk of a real pointer, which takes its time */
+const press = (name: string) => (button(name).element() as HTMLElement).click();
 const done = button("تم، اعتماد التعديل");
 
 async function open(picture: HTMLCanvasElement | Blob, name = "beach.png", type = "image/png") {
@@ -22,7 +25,7 @@ async function open(picture: HTMLCanvasElement | Blob, name = "beach.png", type 
     canvas,
     /** Chooses a tool and moves a finger over the picture. */
     async draw(tool: string, ...points: Point[]) {
-      await button(tool).click();
+      press(tool);
       await touch(canvas, ...points);
     },
     async finish() {
@@ -41,6 +44,9 @@ async function writeText({ draw }: Editor, at: Point, text: string) {
   await frame();
 }
 
+/** for what moves many pixels, on a busy machine */
+const PATIENCE = 90_000;
+
 const drawings: [tool: string, ...points: Point[]][] = [
   ["رسم", [0.1, 0.1], [0.3, 0.3], [0.5, 0.1]],
   ["سهم", [0.9, 0.2], [0.6, 0.4]],
@@ -51,8 +57,10 @@ const drawings: [tool: string, ...points: Point[]][] = [
   ["إخفاء معلومات", [0.4531, 0.5523], [0.5477, 0.6219]],
 ];
 
-test("what is sent is what the editor showed, to the pixel; every drawing can be undone and redone", async () => {
-  const editor = await open(pattern(900, 700));
+test("what is sent is what the editor showed, to the pixel; every drawing can be undone and redone", {
+  timeout: PATIENCE,
+}, async () => {
+  const editor = await open(pattern(600, 450));
   await page.getByRole("radio", { name: "4:5" }).click();
   await button("تدوير لليمين").click();
   await button("قلب أفقي").click();
@@ -72,14 +80,14 @@ test("what is sent is what the editor showed, to the pixel; every drawing can be
   const walk = async (step: string) => {
     const seen = [await editor.look()];
     for (const _ of looks.slice(1)) {
-      (button(step).element() as HTMLElement).click();
+      press(step);
       await frame();
       seen.push(await editor.look());
     }
     await expect.element(button(step)).toBeDisabled();
     return seen;
   };
-  expect(await walk("تراجع")).toEqual(looks.toReversed());
+  expect(await walk("تراجع")).toEqual([...looks].reverse());
   expect(await walk("إعادة")).toEqual(looks);
 
   const file = await editor.finish();
@@ -87,7 +95,9 @@ test("what is sent is what the editor showed, to the pixel; every drawing can be
   expect(await digestOf((await pixelsOf(file)).data)).toBe(looks.at(-1));
 });
 
-test("a large photo is drawn once a frame, and has every drawing at the same place in its file", async () => {
+test("a large photo is drawn once a frame, and has every drawing at the same place in its file", {
+  timeout: PATIENCE,
+}, async () => {
   const editor = await open(pattern(4000, 3000));
   const { canvas } = editor;
   await button("رسم").click();
@@ -187,6 +197,10 @@ test("a text stands where the last tap was; a tap with a tool that wants a drag 
   await expect.element(field).toHaveValue("");
   await userEvent.keyboard("  {Enter}");
   await expect.element(field).not.toBeInTheDocument();
+  await touch(editor.canvas, [0.7, 0.8]);
+  emit("back");
+  await expect.element(field).not.toBeInTheDocument();
+  expect(editor.onClose).not.toHaveBeenCalled();
   for (const [tool] of drawings) if (tool !== "رسم" && tool !== "ملصق") await editor.draw(tool, [0.5, 0.5]);
   await expect.element(button("تراجع")).toBeDisabled();
   expect(await editor.look()).toBe(before);

@@ -25,7 +25,7 @@ export function PhotoEditor({ file, onDone, onClose }: PhotoEditorProps) {
   if (session.file !== file) setSession(createPhotoSession(file));
   useEffect(() => session.open(), [session]);
   const isWriting = useStore(session, ({ writing }) => writing !== undefined);
-  const isSaving = useStore(session, ({ phase }) => phase === "saving");
+  const isResting = useStore(session, ({ phase }) => phase !== "open");
 
   const close = () => {
     session.abandon();
@@ -46,26 +46,31 @@ export function PhotoEditor({ file, onDone, onClose }: PhotoEditorProps) {
         <header className="pe-bar">
           <IconButton label="إلغاء التعديل" icon={<X />} onClick={close} />
           <h2>تعديل الصورة</h2>
-          <Steps session={session} />
+          <Steps session={session} isResting={isResting} />
           <DoneButton session={session} onClick={() => void finish()} />
         </header>
         <Stage session={session} />
-        <div className="pe-panel" inert={isSaving}>
+        <div className="pe-panel" inert={isResting}>
           <ToolPanel session={session} />
         </div>
-        <Tools session={session} />
+        <Tools session={session} isResting={isResting} />
       </section>
     </Layer>
   );
 }
 
-function Steps({ session }: { session: PhotoSession }) {
-  const { canUndo, canRedo, phase } = useStore(session, ({ canUndo, canRedo, phase }) => ({ canUndo, canRedo, phase }));
-  const isSaving = phase === "saving";
+interface PartProps {
+  session: PhotoSession;
+  /** there is nothing to change yet, or no more */
+  isResting: boolean;
+}
+
+function Steps({ session, isResting }: PartProps) {
+  const { canUndo, canRedo } = useStore(session, ({ canUndo, canRedo }) => ({ canUndo, canRedo }));
   return (
     <>
-      <IconButton label="تراجع" icon={<Undo2 />} disabled={!canUndo || isSaving} onClick={session.undo} />
-      <IconButton label="إعادة" icon={<Redo2 />} disabled={!canRedo || isSaving} onClick={session.redo} />
+      <IconButton label="تراجع" icon={<Undo2 />} disabled={!canUndo || isResting} onClick={session.undo} />
+      <IconButton label="إعادة" icon={<Redo2 />} disabled={!canRedo || isResting} onClick={session.redo} />
     </>
   );
 }
@@ -134,10 +139,10 @@ function placeOf({ clientX, clientY }: MouseEvent, canvas: HTMLCanvasElement): P
   return [(clientX - left) / width, (clientY - top) / height];
 }
 
-function Tools({ session }: { session: PhotoSession }) {
-  const { tool, phase } = useStore(session, ({ tool, phase }) => ({ tool, phase }));
+function Tools({ session, isResting }: PartProps) {
+  const tool = useStore(session, ({ tool }) => tool);
   return (
-    <nav className="pe-tools" aria-label="أدوات التعديل" inert={phase === "saving"}>
+    <nav className="pe-tools" aria-label="أدوات التعديل" inert={isResting}>
       {PHOTO_TOOLS.map(({ id, label, Icon }) => (
         <button key={id} type="button" aria-pressed={id === tool} onClick={() => session.choose({ tool: id })}>
           <span>

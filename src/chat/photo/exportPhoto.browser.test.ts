@@ -3,7 +3,7 @@ import { orientationExifSegment } from "../files/prepare/jpeg";
 import { PHOTO_EDIT_DEFAULTS } from "./edit";
 import { exportPhoto } from "./exportPhoto";
 import type { PhotoLayer } from "./layers";
-import { digestOf, encoded, pattern } from "./testPhoto";
+import { digestOf, encoded, pattern, pixelsOf } from "./testPhoto";
 
 /** A picture with a chessboard of single pixels, or the opposite one: alike from afar, and different in every pixel. */
 function secret(first: 0 | 1): Promise<ImageBitmap> {
@@ -43,6 +43,15 @@ test.each<[string, PhotoLayer[]]>([
     const [hidden, otherHidden] = await digests(layers);
     expect(hidden).toBe(otherHidden);
   }
+});
+
+test("a blur leaves nothing sharp at the picture's border", async () => {
+  const chessboard = await createImageBitmap(await secret(0), 100, 100, 300, 300);
+  const layer: PhotoLayer = { kind: "blur", color: "", size: 3, from: [0, 0], to: [1, 0.5] };
+  const file = await exportPhoto(new File([], "me", { type: "image/png" }), chessboard, PHOTO_EDIT_DEFAULTS, [layer]);
+  const { data } = await pixelsOf(file);
+  const values = data.subarray(0, 300 * 150 * 4).filter((_, at) => at % 4 === 0);
+  expect(values.every((value) => value > 110 && value < 145)).toBe(true);
 });
 
 const NOTE = "CAMERA-1 33.5 36.3";

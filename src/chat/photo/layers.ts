@@ -23,9 +23,8 @@ export interface AreaLayer {
 export type HidingLayer = AreaLayer & { kind: "pixelate" | "redact" };
 
 /** Takes what lies under it out of the picture for good. */
-export function isHidingLayer(layer: PhotoLayer): layer is HidingLayer {
-  return layer.kind === "pixelate" || layer.kind === "redact";
-}
+export const isHidingLayer = (layer: PhotoLayer): layer is HidingLayer => hides(layer.kind);
+export const hides = (tool: string): boolean => tool === "pixelate" || tool === "redact";
 
 /** A hundredth of the shorter side: what sizes are counted in. */
 export const sizeUnit = (width: number, height: number) => Math.min(width, height) / 100;
@@ -45,8 +44,8 @@ export function layerRect(from: Point, to: Point, width: number, height: number)
   return w > 0 && h > 0 ? { x, y, w, h } : undefined;
 }
 
-/** A tap with a tool that wants a drag: it would be nothing to see, but one more step to undo. */
-export function isTrace(layer: PhotoLayer, width: number, height: number): boolean {
+/** Not so a tap with a tool that wants a drag: nothing to see, but one more step to undo, and a picture held fast. */
+export function leavesTrace(layer: PhotoLayer, width: number, height: number): boolean {
   if (!("from" in layer)) return true;
   const { kind, from, to } = layer;
   if (kind === "arrow" || kind === "box") return from[0] !== to[0] || from[1] !== to[1];

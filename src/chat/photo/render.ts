@@ -22,7 +22,7 @@ export interface Ground {
   height: number;
 }
 
-export const FONT = "Cairo, system-ui, sans-serif";
+const FONT = "Cairo, system-ui, sans-serif";
 const BLACK = "#000000";
 
 /** Draws the whole result into a canvas of that size: what the editor shows and what is sent come from here alone. */
@@ -146,6 +146,8 @@ function drawBlurred(context: Context, ground: Ground, { from, to }: AreaLayer, 
   for (let times = 0; times < 5; times++) patch.drawImage(patch.canvas, 0, 0);
   context.globalCompositeOperation = "source-atop";
   context.drawImage(patch.canvas, rect.x, rect.y);
+  // There is a new one for every frame of a drag: its memory can't wait to be collected.
+  patch.canvas.width = 0;
 }
 
 /** Changes the pixels themselves, above all else: what was there is in no file made of this canvas. */

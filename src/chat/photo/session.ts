@@ -3,7 +3,7 @@ import { createStore, type Readable } from "../../core/store";
 import { draggedFrame, editOutputSize, isSameFrame, PHOTO_EDIT_DEFAULTS, type PhotoEdit, PREVIEW_EDGE } from "./edit";
 import { exportPhoto } from "./exportPhoto";
 import { createEditHistory } from "./history";
-import { isHidingLayer, isTrace, type PhotoLayer, type Point } from "./layers";
+import { hides, isHidingLayer, leavesTrace, type PhotoLayer, type Point } from "./layers";
 import { type EditedPhoto, showPhoto, thumbnailOf } from "./preview";
 import { PHOTO_STICKERS, STICKER_SCALE, TEXT_SCALE, type ToolId } from "./tools";
 
@@ -104,14 +104,16 @@ export function createPhotoSession(file: File): PhotoSession {
    */
   function placeOf(at: Point, tool: ToolId): Point {
     const [x, y] = at.map((share) => Math.min(1, Math.max(0, share))) as [number, number];
-    if (!picture || (tool !== "pixelate" && tool !== "redact")) return [x, y];
+    if (!picture || !hides(tool)) return [x, y];
     const { w, h } = shownSize(picture);
     return [Math.round(x * w) / w, Math.round(y * h) / h];
   }
 
   function press(at: Point): void {
-    const { phase, tool, edit, layers, color, size, sticker } = view.get();
+    const { phase, error, tool, edit, layers, color, size, sticker } = view.get();
     if (phase !== "open") return;
+    // It lies over the picture.
+    if (error) change({ error: "" });
     const place = placeOf(at, tool);
     if (tool === "crop") {
       if (!layers.some(isHidingLayer)) drag = { from: at, edit };
@@ -142,7 +144,7 @@ export function createPhotoSession(file: File): PhotoSession {
     const { drawing } = view.get();
     if (drawing && picture) {
       const { w, h } = shownSize(picture);
-      if (isTrace(drawing, w, h)) add(drawing);
+      if (leavesTrace(drawing, w, h)) add(drawing);
     }
     cancel();
   }
