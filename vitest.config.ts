@@ -8,6 +8,8 @@ export default defineConfig({
   cacheDir: ".cache/vite",
   // Times are long: a busy machine may be slow, never wrong.
   test: {
+    // A busy machine may be slow, never wrong.
+    browser: { connectTimeout: 180_000 },
     projects: [
       {
         extends: true,
