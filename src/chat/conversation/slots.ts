@@ -17,8 +17,6 @@ export interface Slots {
   tools: ComponentType<ToolProps>[];
   /** looks at a text before it leaves, on the phone alone; a hook */
   useReview?(options: ReviewOptions): Review;
-  /** the phone's own camera; a browser has a file input for it */
-  takeCameraPhoto?(): Promise<File>;
 }
 
 export interface EmojiPanelProps {
