@@ -302,6 +302,10 @@ byId("sound").addEventListener("change", () => {
     // No sound here.
   }
 });
+matchMedia("(orientation: portrait)").addEventListener("change", () => {
+  // A phone that is turned lays the page out anew.
+  if (table.controls.canDraw()) goTo(byId("play"));
+});
 onChange(() => {
   tools.show();
   showStats();
