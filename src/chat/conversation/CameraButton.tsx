@@ -3,6 +3,7 @@ import { useRef } from "react";
 import { isNativeShell } from "../../core/native/shell";
 import type { Thread } from "../thread/types";
 import { slots } from "./slots";
+import { openAttachments } from "./ThreadDialogs";
 
 /** Takes a photo, which then shows before it is sent. */
 export function CameraButton({ thread, disabled }: { thread: Thread; disabled: boolean }) {
@@ -11,7 +12,7 @@ export function CameraButton({ thread, disabled }: { thread: Thread; disabled: b
   const isNative = isNativeShell();
   if (isNative && !takeCameraPhoto) return null;
 
-  const review = (file: File) => thread.actions.openDialog({ kind: "attach", file });
+  const review = (file: File) => openAttachments(thread, file);
   const takePhoto = async () => {
     if (!isNative || !takeCameraPhoto) return input.current?.click();
     try {
