@@ -4,7 +4,7 @@ import { preview } from "vite";
 import { onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
 import type { Command } from "../dev/server/control";
-import { findBrowser } from "../scripts/browser.mjs";
+import { findBrowser, mediaFlags } from "../scripts/browser.mjs";
 import { oldWebView } from "./oldWebView";
 
 export interface Opening {
@@ -25,7 +25,7 @@ export async function createWorld() {
   if (!existsSync("dist/index.html")) throw new Error("There is no built app yet: run `npm run build` first.");
   const [server, browser] = await Promise.all([
     preview({ logLevel: "error", preview: { port: 0, host: "localhost" } }),
-    chromium.launch({ executablePath: findBrowser() }),
+    chromium.launch({ executablePath: findBrowser(), args: mediaFlags }),
   ]);
   const address = server.httpServer.address();
   const port = typeof address === "object" ? address?.port : undefined;

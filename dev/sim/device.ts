@@ -5,8 +5,10 @@ import { createSecureStore } from "../phone/secureStore";
 import type { AppServer } from "../server/server";
 import { makeIdToken, type SignIn } from "../server/tokens";
 import { sha256 } from "./crypto";
+import { type Capture, createMedia } from "./media/media";
+import type { Air } from "./media/transport";
 import { createNetwork } from "./network";
-import { fair, type Weather } from "./weather";
+import { fair, type Place, type Weather } from "./weather";
 
 export interface PhoneOptions {
   /** the account id of who is signed in */
@@ -20,6 +22,7 @@ export interface Town {
   server: AppServer;
   clock: Clock;
   random(): number;
+  air: Air;
 }
 
 /** What a database gives back. Node's own copy of a file has lost its name. */
@@ -67,6 +70,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isOpen = true;
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
+    const touched = new Set<() => void>();
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
     };
@@ -78,7 +82,9 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         return stop;
       },
     };
-    const network = createNetwork({ server: town.server, random, world, page: clock, weather: () => sky });
+    const place: Place = { random, world, page: clock, isOpen: () => isOpen, weather: () => sky };
+    const { network, ...connections } = createNetwork(town.server, place);
+    const { media, ...captures } = createMedia(town.air, place);
     const device: Device = {
       clock,
       random,
@@ -100,8 +106,13 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           watchers.add(run);
           return () => void watchers.delete(run);
         },
-        onActivity: () => () => {},
+        onActivity(run) {
+          touched.add(run);
+          return () => void touched.delete(run);
+        },
+        pauseMedia: () => {},
       },
+      media,
       native: {
         shell,
         ...(shell && { secureStore, messageDb }),
@@ -118,10 +129,24 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         isVisible = visible;
         for (const run of [...watchers]) run(visible);
       },
-      foundNetwork: network.foundAgain,
+      touch() {
+        captures.touch();
+        for (const run of [...touched]) run();
+      },
+      changeWeather(before: Weather) {
+        if (sky.online && !before.online) connections.tell("online");
+        if (sky.online !== before.online) captures.look();
+        if (sky.network === before.network) return;
+        captures.move();
+        connections.tell("type");
+      },
+      stillOpen: captures.stillOpen,
+      take: captures.take,
       close() {
-        network.close();
+        connections.close();
+        captures.close();
         isOpen = false;
+        captures.look();
       },
     };
   }
@@ -139,10 +164,16 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     },
     show: (visible: boolean) => page.show(visible),
     changeWeather(change: Partial<Weather>) {
-      const wasOnline = sky.online;
+      const before = sky;
       sky = { ...sky, ...change };
-      if (sky.online && !wasOnline) page.foundNetwork();
+      page.changeWeather(before);
     },
+    /** every microphone, camera, screen, sound and peer that the app has not closed */
+    stillOpen: () => page.stillOpen(),
+    /** The system or the person ends a capture: the app only hears of it. */
+    take: (what: Capture) => page.take(what),
+    /** A finger on the page, before which a browser may refuse to play. */
+    touch: () => page.touch(),
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;
     },

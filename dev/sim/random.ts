@@ -8,3 +8,6 @@ export function seededRandom(seed: number): () => number {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 0x100000000;
   };
 }
+
+export const between = (random: () => number, [from, to]: [from: number, to: number]): number =>
+  from === to ? from : from + random() * (to - from);
