@@ -2,6 +2,7 @@ import { base64ToBytes } from "../../core/base64";
 import type { Clock } from "../../core/device";
 import type { ScreenFrame } from "../../core/native/screen";
 
+// not translated: it is part of the picture that the other side sees
 export const PAUSED_CARD_TEXT = "المشاركة متوقفة مؤقتاً";
 
 const STILL_MS = 900;
