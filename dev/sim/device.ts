@@ -83,8 +83,8 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       },
     };
     const place: Place = { random, world, page: clock, isOpen: () => isOpen, weather: () => sky };
-    const { network, ...connections } = createNetwork(town.server, place);
-    const { media, ...captures } = createMedia(town.air, place);
+    const network = createNetwork(town.server, place);
+    const media = createMedia(town.air, place);
     const device: Device = {
       clock,
       random,
@@ -130,23 +130,23 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         for (const run of [...watchers]) run(visible);
       },
       touch() {
-        captures.touch();
+        media.touch();
         for (const run of [...touched]) run();
       },
       changeWeather(before: Weather) {
-        if (sky.online && !before.online) connections.tell("online");
-        if (sky.online !== before.online) captures.look();
+        media.look();
+        if (sky.online && !before.online) network.tell("online");
         if (sky.network === before.network) return;
-        captures.move();
-        connections.tell("type");
+        media.move();
+        network.tell("type");
       },
-      stillOpen: captures.stillOpen,
-      take: captures.take,
+      stillOpen: media.stillOpen,
+      take: media.take,
       close() {
-        connections.close();
-        captures.close();
+        network.close();
+        media.close();
         isOpen = false;
-        captures.look();
+        media.look();
       },
     };
   }

@@ -1,4 +1,4 @@
-import type { Network, PostEvents, PostRequest, Socket } from "../../src/core/device";
+import type { PostEvents, PostRequest, Socket } from "../../src/core/device";
 import type { Answer } from "../server/call";
 import type { AppServer, LiveConnection } from "../server/server";
 import { between } from "./random";
@@ -136,7 +136,7 @@ export function createNetwork(server: AppServer, { random, world, page, weather 
     waiting[what].add(run);
     return () => void waiting[what].delete(run);
   };
-  const network: Network = {
+  return {
     online: () => weather().online,
     onOnline: on("online"),
     type: () => weather().network,
@@ -144,9 +144,7 @@ export function createNetwork(server: AppServer, { random, world, page, weather 
     fetch,
     post,
     socket,
-  };
-  return {
-    network,
+    /** The phone is online again, or in another network. */
     tell(what: keyof typeof waiting) {
       for (const run of [...waiting[what]]) run();
     },

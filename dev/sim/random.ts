@@ -9,5 +9,7 @@ export function seededRandom(seed: number): () => number {
   };
 }
 
+export const newId = (random: () => number): string => Math.floor(random() * 2 ** 48).toString(36);
+
 export const between = (random: () => number, [from, to]: [from: number, to: number]): number =>
   from === to ? from : from + random() * (to - from);

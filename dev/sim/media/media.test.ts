@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Peer } from "../../../src/core/device/media";
 import { PEERS_SAY, playPeers } from "../../../src/core/device/testPeers";
 import { createSimulatedTown } from "../town";
-import { storm, type Weather } from "../weather";
+import type { Weather } from "../weather";
 import { liveSource } from "./tracks";
 
 /** Two phones in one town, each with a microphone that it sends to the other. */
@@ -113,15 +113,61 @@ test("the town knows what is still open, whoever ended it", async () => {
   expect(town.stillOpen()).toEqual([]);
 });
 
-test("a stormy link is the same for the same seed", async () => {
+/** Both negotiate whenever they wish to, over the channel between them; sara insists when their offers cross. */
+function negotiate({ peer, channel }: Awaited<ReturnType<typeof createPair>>["sara"], isPolite: boolean): void {
+  let isOffering = false;
+  let isBeingAnswered = false;
+  const send = () => {
+    if (channel.readyState === "open") channel.send(JSON.stringify(peer.localDescription));
+  };
+  peer.onnegotiationneeded = async () => {
+    isOffering = true;
+    await peer.setLocalDescription();
+    send();
+    isOffering = false;
+  };
+  channel.onmessage = async ({ data }) => {
+    const description = JSON.parse(String(data));
+    const isOffer = description.type === "offer";
+    const isReady = !isOffering && (peer.signalingState === "stable" || isBeingAnswered);
+    if (isOffer && !isReady && !isPolite) return;
+    isBeingAnswered = !isOffer;
+    await peer.setRemoteDescription(description);
+    isBeingAnswered = false;
+    if (!isOffer) return;
+    await peer.setLocalDescription();
+    send();
+  };
+}
+
+test("however offers cross, both agree in the end; and the same seed tells the same story", async () => {
   async function story(seed: number) {
-    const { town, news, exchange } = await createPair(seed, { ...storm, denied: 0 });
+    const { town, sara, ahmad, news, exchange, settle } = await createPair(seed, { delay: [10, 800] });
     await exchange();
-    await town.advance(300_000);
-    return news;
+    await town.runUntil(() => sara.channel.readyState === "open" && ahmad.channel.readyState === "open", 60_000);
+    const people = [sara, ahmad];
+    for (const person of people) negotiate(person, person === ahmad);
+    for (let deed = 0; deed < 12; deed++) {
+      const { peer, phone } = people[Math.floor(town.random() * 2)] ?? sara;
+      const cameras = peer.getSenders().filter(({ track }) => track?.kind === "video");
+      if (town.random() < 0.4 && cameras[0]) peer.removeTrack(cameras[0]);
+      else if (town.random() < 0.2) peer.restartIce();
+      else {
+        const camera = await settle(phone.device.media.camera({}));
+        for (const track of camera.getTracks()) peer.addTrack(track, camera);
+      }
+      await town.advance(town.random() * 1_500);
+    }
+    await town.advance(60_000);
+    const sent = ({ peer }: typeof sara) => peer.getSenders().flatMap(({ track }) => track?.id ?? []);
+    const seen = ({ peer }: typeof sara) =>
+      peer.getTransceivers().flatMap(({ receiver }) => liveSource(receiver.track)?.id ?? []);
+    expect([sara.peer.signalingState, ahmad.peer.signalingState], `seed ${seed}`).toEqual(["stable", "stable"]);
+    expect([seen(ahmad).sort(), seen(sara).sort()], `seed ${seed}`).toEqual([sent(sara).sort(), sent(ahmad).sort()]);
+    return [...news, ...sent(sara)];
   }
-  const first = await story(3);
-  expect(first.length).toBeGreaterThan(3);
-  expect(await story(3)).toEqual(first);
-  expect(await story(4)).not.toEqual(first);
+  const stories: string[][] = [];
+  for (let seed = 0; seed < 200; seed++) stories.push(await story(seed));
+  expect(await story(7)).toEqual(stories[7]);
+  expect(stories[8]).not.toEqual(stories[7]);
 });

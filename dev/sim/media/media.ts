@@ -1,5 +1,5 @@
 import type { Media, Sound } from "../../../src/core/device/media";
-import { between } from "../random";
+import { between, newId } from "../random";
 import type { Place } from "../weather";
 import { SimulatedPeer } from "./peer";
 import { SimulatedRecorder } from "./recorder";
@@ -18,7 +18,7 @@ export function createMedia(air: Air, place: Place) {
   const captures: [what: Capture, track: MediaStreamTrack][] = [];
   const peers: SimulatedPeer[] = [];
   const sounds: Sound[] = [];
-  const newId = () => Math.floor(random() * 2 ** 48).toString(36);
+  const id = () => newId(random);
   let isTouched = false;
 
   const open = (what: Capture) => () =>
@@ -28,9 +28,9 @@ export function createMedia(air: Air, place: Place) {
           const name = REFUSALS[Math.floor(random() * REFUSALS.length)];
           return reject(new DOMException("Permission denied", name));
         }
-        const track = newTrack(what === "microphone" ? "audio" : "video", newId());
+        const track = newTrack(what === "microphone" ? "audio" : "video", id());
         captures.push([what, track]);
-        resolve(newStream(newId(), [track]));
+        resolve(newStream(id(), [track]));
       });
     });
 
@@ -39,8 +39,8 @@ export function createMedia(air: Air, place: Place) {
     microphone: open("microphone"),
     camera: open("camera"),
     screen: open("screen"),
-    blackPicture: () => newTrack("video", newId()),
-    stream: (tracks) => newStream(newId(), tracks),
+    blackPicture: () => newTrack("video", id()),
+    stream: (tracks) => newStream(id(), tracks),
     records: () => true,
     recorder: (stream, options) => new SimulatedRecorder(place, stream, options),
     sound() {
@@ -64,15 +64,8 @@ export function createMedia(air: Air, place: Place) {
     },
   };
 
-  const look = () => {
-    for (const { transport } of peers) {
-      transport.look();
-      transport.partner?.look();
-    }
-  };
-
   return {
-    media,
+    ...media,
     stillOpen: (): string[] => [
       ...captures.flatMap(([what, { readyState }]) => (readyState === "live" ? what : [])),
       ...peers.flatMap(({ isClosed }) => (isClosed ? [] : "peer")),
@@ -86,13 +79,18 @@ export function createMedia(air: Air, place: Place) {
     touch(): void {
       isTouched = true;
     },
-    /** To be called when the phone is online again, or isn't any more. */
-    look,
+    /** The phone is online again, or isn't any more, or its page is gone. */
+    look(): void {
+      for (const { transport } of peers) {
+        transport.look();
+        transport.partner?.look();
+      }
+    },
     /** The phone is in another network: what was found from the old one ends soon. */
     move(): void {
       for (const { transport } of peers) transport.loseWayIn(between(random, LINGERING_MS));
     },
-    /** The page is gone. Only a page that still had the time has told the other side. */
+    /** The page goes. Only one that still has the time tells the other side. */
     close(): void {
       if (random() < 0.5) for (const { channels } of peers) for (const channel of channels) channel.close();
     },

@@ -1,6 +1,6 @@
 import type { Description, Peer, PeerReport, Sender, Transceiver } from "../../../src/core/device/media";
 import type { Undo } from "../../../src/core/events";
-import { between } from "../random";
+import { between, newId } from "../random";
 import type { Place } from "../weather";
 import { SimulatedChannel } from "./channel";
 import { common, type Direction, readSdp, receives, type Session, sends, turned, writeSdp } from "./sdp";
@@ -232,7 +232,7 @@ export class SimulatedPeer extends Emitter implements Peer {
   }
 
   private agree(): void {
-    if (!this.remoteDescription || !this.local) return;
+    if (!this.remoteDescription || !this.local || this.isClosed) return;
     const { name, isReachable } = readSdp(this.remoteDescription);
     this.agreedWith = name;
     this.hasAsked = false;
@@ -265,20 +265,15 @@ export class SimulatedPeer extends Emitter implements Peer {
 
   private describe(type: RTCSdpType, sections: Session["sections"], isFresh: boolean): Description {
     const present = isFresh ? undefined : this.local?.session.name;
-    return { type, sdp: writeSdp({ name: present ?? this.newId(), sections }, []) };
+    return { type, sdp: writeSdp({ name: present ?? newId(this.place.random), sections }, []) };
   }
 
-  newId = () => Math.floor(this.place.random() * 2 ** 48).toString(36);
-
   private remember(): Undo {
-    const [local, candidates, isRestarting] = [this.local, this.candidates, this.isRestarting];
+    const { local, candidates, iceGatheringState, isRestarting } = this;
     const transceivers = this.transceivers.map((one) => one.remember());
     this.isRestarting = false;
     return () => {
-      this.local = local;
-      this.candidates = candidates;
-      this.isRestarting = isRestarting;
-      this.hasAsked = false;
+      Object.assign(this, { local, candidates, iceGatheringState, isRestarting, hasAsked: false });
       for (const undo of transceivers) undo();
     };
   }

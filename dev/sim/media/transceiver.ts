@@ -1,6 +1,6 @@
 import type { PeerReport, Sender, Transceiver } from "../../../src/core/device/media";
 import type { Undo } from "../../../src/core/events";
-import { between } from "../random";
+import { between, newId } from "../random";
 import type { SimulatedPeer } from "./peer";
 import { common, type Direction, type Session, sends } from "./sdp";
 import { liveSource, newTrack, setSource } from "./tracks";
@@ -34,7 +34,7 @@ export class SimulatedTransceiver implements Transceiver {
     readonly isForTrack: boolean,
   ) {
     this.sender = new SimulatedSender(peer, kind);
-    this.receiver = { track: newTrack(kind, peer.newId()) };
+    this.receiver = { track: newTrack(kind, newId(peer.place.random)) };
     this.counted = { at: peer.place.page.now(), received: 0, lost: 0, frames: 0 };
     setSource(this.receiver.track, () => peer.sourceOf(this));
   }

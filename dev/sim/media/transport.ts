@@ -140,6 +140,8 @@ export class Transport {
       this.tell("iceconnectionstatechange");
     }
     this.connection = phase === "checking" ? "connecting" : phase;
+    // Who has given up doesn't answer any more either.
+    if (phase === "failed") this.way.isOpen = false;
     this.tell("connectionstatechange");
     if (phase !== "connected") return;
     this.hasConnected = true;
