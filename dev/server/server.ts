@@ -64,6 +64,9 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
       for (const account of accounts) for (const socket of [...(sockets.get(account) ?? [])]) socket.send(text);
     },
     isConnected: (account) => (sockets.get(account)?.size ?? 0) > 0,
+    forget(account) {
+      for (const { forget } of families) forget?.(desk, account);
+    },
     sentences: [...commonSentences, ...families.flatMap(({ sentences = [] }) => sentences)],
   };
 
@@ -172,7 +175,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
         if (text === "ping") return;
         const { t, scope, scopeId } = readJson(text);
         const members = desk.state.chats.get(`${scope}:${scopeId}`)?.members;
-        if (t !== "typing" || !members?.has(me.id)) return;
+        if (t !== "typing" || scope === "channel" || !members?.has(me.id)) return;
         const others = [...members.keys()].filter((id) => id !== me.id);
         desk.tell(others, { t, scope, scopeId, from: me.id });
       },

@@ -24,9 +24,18 @@ export function openServer() {
     return { status: answer.status, text, value: (isJson ? JSON.parse(text) : {}) as Result & { code?: string } };
   }
 
+  /** What the server tells a person over a live socket from now on. */
+  function hear(who: string): Record<string, unknown>[] {
+    const heard: Record<string, unknown>[] = [];
+    const token = makeIdToken({ account: `user-${who}`, signedInAt: now }, now);
+    server.connect(token, { send: (text) => heard.push(JSON.parse(text)), close: () => {} });
+    return heard;
+  }
+
   return {
     server,
     ask,
+    hear,
     pass(ms: number): void {
       now += ms;
     },

@@ -1,4 +1,4 @@
-import { api, device, onSessionWipe } from "../core/app";
+import { api, device, whileSignedIn } from "../core/app";
 import { createCallEndingQueue } from "./call/endingQueue";
 
 // The app's own set of everything that calls share, made once.
@@ -8,4 +8,7 @@ export const callEndingQueue = createCallEndingQueue(device, (id) =>
   api("/calls", { action: "end", id }, { keepalive: true }),
 );
 
-onSessionWipe(callEndingQueue.endSession);
+whileSignedIn(() => {
+  callEndingQueue.resume();
+  return callEndingQueue.endSession;
+});

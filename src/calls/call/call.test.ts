@@ -84,6 +84,7 @@ test("what is still owed after a reload is told for the rest of its time, and ne
   await pass(2_000);
   expect(end.mock.calls).toEqual([[CALL], [CALL]]);
   queue.endSession();
+  await queue.finish(OTHER);
   await pass(60_000);
-  expect([end.mock.calls.length, keep.get(ENDING_KEY)]).toEqual([2, "{}"]);
+  expect([end.mock.calls.slice(2), queue.owing(), keep.get(ENDING_KEY)]).toEqual([[[OTHER]], [], "{}"]);
 });

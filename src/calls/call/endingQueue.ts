@@ -31,6 +31,8 @@ export function createCallEndingQueue(
   const over = new Map<string, number>();
   const owed = new Map(readOwed());
   const running = new Set<string>();
+  /** Its account leaves: what can't be told now never is, or it would go out in the next one's name. */
+  let isLeaving = false;
   for (const [id, since] of owed) over.set(id, since);
 
   function readOwed(): [id: string, since: number][] {
@@ -74,8 +76,8 @@ export function createCallEndingQueue(
         await end(id);
         settle(id);
       } catch (error) {
-        const since = owed.get(id) ?? 0;
-        if (isFinalEndError(error) || clock.now() - since >= CALL_END_RETRY_MS) settle(id);
+        const isTooLate = isLeaving || clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
+        if (isTooLate || isFinalEndError(error)) settle(id);
         else await new Promise<void>((resume) => void clock.after(callEndBackoff(attempt), resume));
       }
     }
@@ -99,11 +101,12 @@ export function createCallEndingQueue(
       await drain(id);
     },
     resume(): void {
+      isLeaving = false;
       for (const id of owed.keys()) void drain(id);
     },
     owing: (): string[] => [...owed.keys()],
-    /** The next account ends nothing of the last one's. */
     endSession(): void {
+      isLeaving = true;
       owed.clear();
       over.clear();
       write();
