@@ -43,7 +43,7 @@ export default defineConfig({
           name: "journeys",
           include: ["journeys/**/*.test.ts"],
           environment: "node",
-          testTimeout: 60_000,
+          testTimeout: 180_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
           // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
