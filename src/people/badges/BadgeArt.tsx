@@ -26,7 +26,11 @@ const EMBLEMS: Record<BadgeEmblem, ReactNode> = {
   ),
   star: <path fill="#fff" stroke="none" d="M64 34 73 55 96 57 78 72 84 95 64 82 44 95 50 72 32 57 55 55Z" />,
   gem: (
-    <path strokeWidth="6" strokeLinejoin="round" d="M46 42H82L98 60 64 96 30 60ZM30 60H98M46 42 54 60 64 96 74 60 82 42" />
+    <path
+      strokeWidth="6"
+      strokeLinejoin="round"
+      d="M46 42H82L98 60 64 96 30 60ZM30 60H98M46 42 54 60 64 96 74 60 82 42"
+    />
   ),
 };
 

@@ -1,4 +1,3 @@
-import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { BadgeArt } from "./BadgeArt";
@@ -7,18 +6,17 @@ import { type BadgeType, badgeLanguage } from "./badgeTypes";
 import "./cards.css";
 
 /** What a badge says of whoever carries it. */
-export function BadgeCard({ type, onClose }: { type: BadgeType; onClose(): void }) {
-  const language = badgeLanguage();
+export function BadgeCard(type: BadgeType) {
   return (
-    <Dialog title={type.name[language]} titleRaw onClose={onClose}>
+    <>
       <div className="zv-medal">
         <BadgeArt type={type} size={64} />
         <small>{BADGE_KIND_LABELS[type.kind]}</small>
         <p dir="auto" {...noI18n(true)}>
-          {type.meaning[language]}
+          {type.meaning[badgeLanguage()]}
         </p>
       </div>
       <Note>الشارة للتعريف فقط: لا تمنح صاحبها أي صلاحية، ولا تضمن سلامة التعامل معه.</Note>
-    </Dialog>
+    </>
   );
 }

@@ -1,15 +1,21 @@
-import { type ComponentProps, type ReactNode, Suspense, type SyntheticEvent, useState } from "react";
+import { type ComponentProps, Suspense, type SyntheticEvent, useEffect, useState } from "react";
+import { Dialog } from "../../ui/Dialog";
+import type { LazyScreen } from "../../ui/lazy";
 
 const stop = (event: SyntheticEvent) => event.stopPropagation();
 
-interface CardButtonProps extends Omit<ComponentProps<"button">, "onClick"> {
-  /** what the button opens */
-  card(close: () => void): ReactNode;
+interface CardButtonProps<Props extends object> extends Omit<ComponentProps<"button">, "onClick" | "title"> {
+  Card: LazyScreen<Props>;
+  cardProps: Props;
+  title: string;
+  titleRaw?: boolean;
 }
 
 /** A button beside a name that opens a card. No press on either reaches the row or message around them. */
-export function CardButton({ card, ...button }: CardButtonProps) {
+export function CardButton<Props extends object>(props: CardButtonProps<Props>) {
+  const { Card, cardProps, title, titleRaw, ...button } = props;
   const [isOpen, setOpen] = useState(false);
+  useEffect(() => void Card.preload(), [Card]);
   return (
     <>
       <button
@@ -24,8 +30,12 @@ export function CardButton({ card, ...button }: CardButtonProps) {
         // The card lies elsewhere on the page, yet its events come through here.
         // biome-ignore lint/a11y/noStaticElementInteractions: nothing happens on it, which is the point
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above
-        <span onClick={stop} onPointerDown={stop} onContextMenu={stop}>
-          <Suspense>{card(() => setOpen(false))}</Suspense>
+        <span hidden onClick={stop} onPointerDown={stop} onContextMenu={stop}>
+          <Dialog title={title} titleRaw={titleRaw} onClose={() => setOpen(false)}>
+            <Suspense>
+              <Card {...cardProps} />
+            </Suspense>
+          </Dialog>
         </span>
       )}
     </>

@@ -1,7 +1,7 @@
 import type { StaffRole } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Note, Panel } from "../../ui/rows";
-import { StaffRoleIcon } from "./StaffEmblems";
+import { StaffRoleIcon } from "./StaffRoleIcon";
 import { hexColorOrEmpty, parseStaffIdentity, staffRoleTitle } from "./staff";
 import "./cards.css";
 

@@ -1,39 +1,11 @@
 import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { CardButton } from "./CardButton";
-import { hexColorOrEmpty, isStaffRoleId, parseStaffIdentity } from "./staff";
+import { StaffRoleIcon } from "./StaffRoleIcon";
+import { parseStaffIdentity } from "./staff";
 import "./marks.css";
 
 const StaffCard = lazyScreen(async () => (await import("./StaffCard")).StaffCard);
-
-interface StaffRoleIconProps {
-  id: string;
-  size?: number;
-  color?: string | undefined;
-}
-
-/** A role's emblem, with a faint rim in the colour that the role was given. */
-export function StaffRoleIcon({ id, size = 26, color }: StaffRoleIconProps) {
-  const tint = hexColorOrEmpty(color);
-  if (!isStaffRoleId(id))
-    return (
-      <span aria-hidden="true" style={tint ? { color: tint } : undefined}>
-        ◆
-      </span>
-    );
-  return (
-    <svg
-      className="zv-emblem"
-      width={size}
-      height={size}
-      viewBox="0 0 40 40"
-      aria-hidden="true"
-      style={tint ? { filter: `drop-shadow(0 0 2px ${tint}73)` } : undefined}
-    >
-      <use href={`/brand/staff-badges.svg#${id}`} />
-    </svg>
-  );
-}
 
 interface StaffEmblemsProps {
   /** as the server sends it: one that can't be shows nothing */
@@ -63,7 +35,9 @@ export function StaffEmblems({ identity: sent, still = false, avatarUrl }: Staff
       className="zv-staff"
       aria-label="الهوية الإدارية"
       data-ui=""
-      card={(close) => <StaffCard identity={identity} avatarUrl={avatarUrl} onClose={close} />}
+      Card={StaffCard}
+      cardProps={{ ...identity, avatarUrl }}
+      title="هوية زورفا الإدارية"
     >
       {emblems}
       <bdi dir="ltr" {...noI18n(true)}>

@@ -53,7 +53,10 @@ function Mark({ type, size, still }: { type: BadgeType; size: number; still: boo
       className="zv-mark"
       aria-label={meaning ? `${name}: ${meaning}` : name}
       {...noI18n(true)}
-      card={(close) => <BadgeCard type={type} onClose={close} />}
+      Card={BadgeCard}
+      cardProps={type}
+      title={name}
+      titleRaw
     >
       {art}
     </CardButton>

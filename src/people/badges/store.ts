@@ -60,7 +60,9 @@ export function createBadges({ api, clock }: { api: Api; clock: Clock }) {
     // Since then some were told by their own record, others scrolled out of sight.
     const due = [...holders.waiting].filter((id) => !holders.known.has(id) && followers.has(id));
     holders.waiting.clear();
-    if (due.length > 0) void askFor(due.slice(0, BATCH_SIZE));
+    if (due.length === 0) return;
+    void loadBadgeTypes(); // in case they failed
+    void askFor(due.slice(0, BATCH_SIZE));
     want(due.slice(BATCH_SIZE));
   }
 
@@ -72,7 +74,7 @@ export function createBadges({ api, clock }: { api: Api; clock: Clock }) {
       const answer = await api<{ holders?: Record<string, unknown> }>(`/badges?users=${list}`);
       for (const id of userIds) known.set(id, readIds(answer.holders?.[id]) ?? NONE);
     } catch {
-      // They are wanted again when they are drawn anew, or with the next configuration.
+      // They are wanted again when they are drawn anew, or when the connection is back.
     }
     for (const id of userIds) asked.delete(id);
     redraw(userIds);
@@ -84,18 +86,19 @@ export function createBadges({ api, clock }: { api: Api; clock: Clock }) {
     holders.waiting.clear();
   }
 
-  function askAgain(): void {
+  /** Asks for what is still missing: nothing was asked yet, or it failed. */
+  function askForMissing(): void {
     void loadBadgeTypes();
     want(followers.keys());
   }
 
-  /** Follows every configuration that arrives, also an unchanged one: what failed is then tried again. */
+  /** The server's switch. Off, nobody is asked for, and only what people's own records tell is shown. */
   function setBadgesEnabled(on: boolean): void {
-    const isNew = on !== isOn;
+    if (on === isOn) return;
     isOn = on;
-    if (on) askAgain();
+    if (on) askForMissing();
     else stopAsking();
-    if (isNew) redraw(followers.keys());
+    redraw(followers.keys());
   }
 
   /** Forgets who holds what, and asks anew for those in sight. */
@@ -135,7 +138,7 @@ export function createBadges({ api, clock }: { api: Api; clock: Clock }) {
   /** All of it is asked in the name of an account, and forgotten with it. */
   function startBadges(): Undo {
     account = {};
-    askAgain();
+    askForMissing();
     return () => {
       stopAsking();
       account = undefined;
@@ -150,6 +153,7 @@ export function createBadges({ api, clock }: { api: Api; clock: Clock }) {
     rememberBadgeHolders,
     clearBadgeHolders,
     loadBadgeTypes,
+    askForMissing,
     setBadgesEnabled,
     startBadges,
   };

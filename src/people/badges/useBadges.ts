@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
-import { type BadgeType, pickBadges } from "./badgeTypes";
 import { badgeHolderIds, badgeTypes, rememberBadgeHolders } from "./badges";
+import { type BadgeType, pickBadges } from "./badgeTypes";
 
 /** Whoever has badges, as the lists of people, members and contacts carry them. */
 export interface BadgeHolder extends Partial<Pick<Person, "id" | "badges" | "staffIdentity" | "avatarUrl">> {
