@@ -29,6 +29,8 @@ export interface Desk {
   /** Sends a frame to every open socket of these accounts. */
   tell(accounts: Iterable<string>, frame: object): void;
   isConnected(account: string): boolean;
+  /** Lets every family of endpoints let go of an account that is about to be deleted. */
+  forget(account: string): void;
   /** all that the server says */
   sentences: Sentence[];
 }

@@ -40,7 +40,7 @@ export interface Account {
   createdAt: number;
   /** the file shown as the person's picture, and a number that grows with each new one */
   picture?: { file: string; version: number };
-  busy: boolean;
+  busyUntil: number;
   callPolicy: CallPolicy;
   hidePresence: boolean;
   hideReadReceipts: boolean;
@@ -196,7 +196,7 @@ export const newAccount = (id: string, email: string, name: string, now: number)
   age: null,
   role: "member",
   createdAt: now,
-  busy: false,
+  busyUntil: 0,
   callPolicy: "friends",
   hidePresence: false,
   hideReadReceipts: false,

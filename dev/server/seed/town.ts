@@ -21,6 +21,7 @@ const friendships = [
   ["ahmad", "layla", "omar", "yazan", "heba", "zaid"],
   ["layla", "omar", "tariq", "heba"],
   ["omar", "yazan", "maher", "tariq"],
+  ["tariq", "abeer", "adnan"],
 ];
 
 /** People who know each other, in the middle of their conversations. */
