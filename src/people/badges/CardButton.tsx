@@ -1,4 +1,4 @@
-import { type ComponentProps, Suspense, type SyntheticEvent, useEffect, useState } from "react";
+import { type ComponentProps, type SyntheticEvent, useEffect, useState } from "react";
 import { Dialog } from "../../ui/Dialog";
 import type { LazyScreen } from "../../ui/lazy";
 
@@ -32,9 +32,7 @@ export function CardButton<Props extends object>(props: CardButtonProps<Props>) 
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above
         <span hidden onClick={stop} onPointerDown={stop} onContextMenu={stop}>
           <Dialog title={title} titleRaw={titleRaw} onClose={() => setOpen(false)}>
-            <Suspense>
-              <Card {...cardProps} />
-            </Suspense>
+            <Card {...cardProps} />
           </Dialog>
         </span>
       )}

@@ -40,8 +40,8 @@ const LONGEST_TEXT = 200;
 
 /** A badge as the server describes it; nothing when it can't be one. */
 export function parseBadgeType(value: unknown): BadgeType | undefined {
-  const { id, kind, icon, color, style, minRole, position, active, canGrant } = fieldsOf(value);
-  const name = readTexts(fieldsOf(value).name);
+  const { id, kind, icon, color, style, minRole, position, active, canGrant, ...texts } = fieldsOf(value);
+  const name = readTexts(texts.name);
   if (typeof id !== "string" || !/^[\w-]{1,40}$/.test(id)) return undefined;
   if (kind !== "verification" && kind !== "rank") return undefined;
   if (!isOneOf(BADGE_EMBLEM_IDS, icon) || !isOneOf(BADGE_COLOR_IDS, color)) return undefined;
@@ -53,7 +53,7 @@ export function parseBadgeType(value: unknown): BadgeType | undefined {
     color,
     style: style === "premium" ? style : "flat",
     name,
-    meaning: readTexts(fieldsOf(value).meaning),
+    meaning: readTexts(texts.meaning),
     ...(typeof minRole === "string" && { minRole }),
     position: Number(position) || 0,
     active: active !== false,
