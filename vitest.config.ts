@@ -2,12 +2,15 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.mjs";
+import { languageTexts } from "./scripts/languages.ts";
 
 export default defineConfig({
   // Not in node_modules, whose files several checkouts may share.
   cacheDir: ".cache/vite",
+  plugins: [languageTexts()],
   // Times are long: a busy machine may be slow, never wrong.
   test: {
+    browser: { connectTimeout: 180_000 },
     projects: [
       {
         extends: true,
@@ -22,7 +25,9 @@ export default defineConfig({
       {
         extends: true,
         plugins: [react()],
-        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
+        optimizeDeps: {
+          include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app", "@capacitor/camera"],
+        },
         test: {
           name: "browser",
           testTimeout: 30_000,
@@ -45,6 +50,7 @@ export default defineConfig({
           environment: "node",
           testTimeout: 180_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
           maxWorkers: 4,
           // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
           retry: 1,

@@ -14,6 +14,8 @@ export interface Opening {
   mode?: "light";
   /** more of the address, as in "friend=layla" */
   query?: string;
+  /** prepares the page before it is opened */
+  before?(page: Page): Promise<void>;
   /** its timers follow `jump` from the start, not only its dates */
   clock?: true;
   context?: BrowserContextOptions;
@@ -46,12 +48,16 @@ export async function createWorld() {
    * Opens the app on a phone of its own, in the oldest web view that it supports: signed in as a person, or as someone
    * who comes for the first time.
    */
-  async function open(person?: string, { phone, lang, mode, query, clock, context }: Opening = {}): Promise<Page> {
+  async function open(
+    person?: string,
+    { phone, lang, mode, query, clock, context, before }: Opening = {},
+  ): Promise<Page> {
     const browsing = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar", ...context });
     const { run, missing } = oldWebView(phone === true);
     await browsing.addInitScript(run, missing);
     if (clock || ahead) await takeClock(browsing);
     const page = await browsing.newPage();
+    await before?.(page);
     page.on("pageerror", (error) => errors.push(error));
     const wishes = { as: person, lang, mode, phone: phone && "" };
     const given = Object.entries(wishes).filter((wish): wish is [string, string] => typeof wish[1] === "string");

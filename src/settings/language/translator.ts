@@ -18,18 +18,20 @@ export function startTranslator(): void {
     watchTexts(document.body, digitPasses(code === "ar"));
     return;
   }
-  const dictionary = loadDictionary(base).catch(() => []);
+  let ready = () => {};
   const translation = createTranslation({
-    ready: dictionary,
+    ready: new Promise<void>((resolve) => {
+      ready = resolve;
+    }),
     clock: device.clock,
     ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
     ...storedTable(base),
   });
   const { walk } = watchTexts(document.body, translation);
-  void dictionary.then((pairs) => {
+  void loadDictionary(base, (pairs) => {
     translation.addDictionary(pairs);
     walk();
-  });
+  }).then(ready, ready);
   void learnFromServer({
     ask: (path) => api(path, { to: base }),
     clock: device.clock,
