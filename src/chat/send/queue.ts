@@ -1,3 +1,4 @@
+import { errorText } from "../../core/errors/text";
 import type { MessagePayload } from "../../core/records";
 import type { PrepareOptions } from "../files/prepare/options";
 import {
@@ -111,7 +112,7 @@ export function createSendQueue(options: SendQueueOptions) {
   }
 
   function fail(run: Run, error: unknown, final: boolean, tries: number): void {
-    const message = (error instanceof Error && error.message) || "تعذر تأكيد الإرسال.";
+    const message = errorText(error, "تعذر تأكيد الإرسال.");
     Object.assign(run.operation, { phase: "failed", error: message, final });
     if (final) forget(run);
     changed(run);

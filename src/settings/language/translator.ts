@@ -1,4 +1,5 @@
 import { api, device } from "../../core/app";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { loadDictionary } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
@@ -48,22 +49,7 @@ export function startTranslator(): void {
 
 function storedTable(base: string): { stored: Table; store(table: Table): void } {
   const key = `zorva-i18n:v2:${base}`;
-  let stored: Table = {};
-  try {
-    stored = JSON.parse(localStorage.getItem(key) ?? "{}") ?? {};
-  } catch {
-    // unreadable: the dictionary and the server fill it again
-  }
-  return {
-    stored,
-    store(table) {
-      try {
-        localStorage.setItem(key, JSON.stringify(table));
-      } catch {
-        // a full device: the next start asks again
-      }
-    },
-  };
+  return { stored: (readLocalJson(key) as Table | null) ?? {}, store: (table) => void tryLocalJson(key, table) };
 }
 
 function forgetOldTable(base: string): void {

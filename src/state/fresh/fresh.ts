@@ -1,3 +1,4 @@
+import { chatRef } from "../../core/chatRef";
 import { emptySocial } from "../../core/people/social";
 import type {
   AccountFeatures,
@@ -212,7 +213,7 @@ export function createFresh(deps: FreshDeps): Fresh {
 function keepRows(held: ChatMap, rows: ChatSummary[]): ChatMap {
   return Object.fromEntries(
     rows.map((row) => {
-      const key = `${row.scope}:${row.id}`;
+      const key = chatRef(row.scope, row.id);
       return [key, keepIfSame(held[key] as ChatSummary, row)];
     }),
   );
