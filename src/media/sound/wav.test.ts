@@ -24,16 +24,11 @@ const riff = (...chunks: Bytes[]) => {
   const content = bytes("WAVE", ...chunks);
   return bytes("RIFF", u32(content.length), content);
 };
-const format = ({ code = 1, channels = 1, rate = 8_000, bits = 16, stride = channels * 2, more = 0 } = {}) =>
-  chunk("fmt ", [
-    ...u16(code),
-    ...u16(channels),
-    ...u32(rate),
-    ...u32(rate * stride),
-    ...u16(stride),
-    ...u16(bits),
-    ...Array<number>(more).fill(0),
-  ]);
+const format = ({ code = 1, channels = 1, rate = 8_000, bits = 16, wider = 0, more = 0 } = {}) => {
+  const stride = channels * 2 + wider;
+  const fields = [u16(code), u16(channels), u32(rate), u32(rate * stride), u16(stride), u16(bits), Array(more).fill(0)];
+  return chunk("fmt ", fields.flat());
+};
 const data = (size = 4) => chunk("data", new Uint8Array(size));
 const note = chunk("LIST", [1, 2, 3]);
 /** a sound file of silence */
@@ -59,7 +54,7 @@ test.each<[what: string, file: Bytes]>([
   ["samples of 8 bits", riff(format({ bits: 8 }), data())],
   ["samples with a decimal point", riff(format({ code: 3 }), data())],
   ["three channels", riff(format({ channels: 3 }), data(6))],
-  ["frames of another width than its channels", riff(format({ stride: 4 }), data())],
+  ["frames of another width than its channels", riff(format({ wider: 2 }), data())],
   ["an odd rate", riff(format({ rate: 12_000 }), data())],
   ["the sound before the format", riff(data(), format())],
   ["two formats", riff(format(), format(), data())],
