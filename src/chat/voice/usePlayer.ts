@@ -39,7 +39,7 @@ function rememberPlayed(id: string): void {
 /** One recording and how far it is played. The times are in seconds; a length of 0 isn't known yet. */
 export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Recording) {
   const element = useRef<HTMLAudioElement>(null);
-  const [known] = useState(() => voiceWaveforms.known(id));
+  const [known] = useState(() => voiceWaveforms.known(id, blob));
   const [bars, setBars] = useState(() => known?.peaks ?? placeholderWaveform(name + id));
   const [duration, setDuration] = useState(known?.duration ?? 0);
   const [position, setPosition] = useState(0);

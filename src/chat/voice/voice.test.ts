@@ -66,7 +66,7 @@ test("a name has one placeholder on every device", () => {
 });
 
 const loud = (duration: number) => ({ samples: new Float32Array(WAVE_BARS).fill(1), duration });
-const recording = new Blob(["sound"]);
+const record = () => new Blob(["sound"]);
 
 /** A cache over a storage of its own, whose decodes end when the test says so. */
 function createWorld(keep?: number) {
@@ -89,7 +89,7 @@ function createWorld(keep?: number) {
 
 test("recordings are decoded once and one after another, and known in the next run", async () => {
   const { cache, decode, decoded, reopen } = createWorld();
-  const [first, again, other] = [cache.of("a", recording), cache.of("a", recording), cache.of("b", recording)];
+  const [first, again, other] = [cache.of("a", record()), cache.of("a", record()), cache.of("b", record())];
   await decoded(1);
   expect(await first).toBe(await again);
   await vi.waitFor(() => expect(decode).toHaveBeenCalledTimes(2));
@@ -98,14 +98,14 @@ test("recordings are decoded once and one after another, and known in the next r
 
   const next = reopen();
   expect([next.known("a")?.duration, next.known("b")?.duration, next.known("c")]).toEqual([1, 2, null]);
-  expect(await next.of("a", recording)).toBe(next.known("a"));
+  expect(await next.of("a", record())).toBe(next.known("a"));
   expect(decode).toHaveBeenCalledTimes(2);
 });
 
 test("the oldest waveform makes room, and a wipe leaves none", async () => {
   const { cache, decoded, storage, reopen } = createWorld(2);
   for (const key of ["a", "b", "c"]) {
-    const waveform = cache.of(key, recording);
+    const waveform = cache.of(key, record());
     await decoded(1);
     await waveform;
   }
@@ -113,7 +113,7 @@ test("the oldest waveform makes room, and a wipe leaves none", async () => {
   expect(storage.get("zorva.wave.index")).toBe("b\nc");
   expect(cache.known("a")).toBeNull();
 
-  const late = cache.of("d", recording);
+  const late = cache.of("d", record());
   storage.set("other", "stays");
   cache.wipe();
   await decoded(1);
@@ -122,15 +122,23 @@ test("the oldest waveform makes room, and a wipe leaves none", async () => {
   expect([...storage.keys()]).toEqual(["other"]);
 });
 
-test("what has no key, is too large or can't be decoded is not kept", async () => {
+test("what has no key, is too large or can't be decoded is not stored", async () => {
   const { cache, decode, decoded, storage } = createWorld();
-  const nameless = cache.of("", recording);
+  const sent = record();
+  const nameless = cache.of("", sent);
   await decoded(1);
-  expect((await nameless)?.duration).toBe(1);
+  const waveform = await nameless;
+  expect(waveform?.duration).toBe(1);
   expect(await cache.of("large", new Blob([new Uint8Array(6 * 1024 * 1024 + 1)]))).toBeNull();
   decode.mockRejectedValueOnce(new Error("no sound"));
-  expect(await cache.of("broken", recording)).toBeNull();
+  expect(await cache.of("broken", record())).toBeNull();
   expect(storage.size).toBe(0);
+
+  // Its message has arrived and has a key now.
+  expect(cache.known("a", sent)).toBe(waveform);
+  expect(await cache.of("a", sent)).toBe(waveform);
+  expect(cache.known("a")).toBe(waveform);
+  expect(storage.has("zorva.wave.a")).toBe(true);
   expect(decode).toHaveBeenCalledTimes(2);
 });
 
@@ -139,7 +147,7 @@ test("a phone that refuses its storage still shows what this run has decoded", a
     throw new Error("refused");
   };
   const cache = createWaveformCache({ decode: async () => loud(3), read: refuse, write: refuse, remove: refuse });
-  await cache.of("a", recording);
+  await cache.of("a", record());
   expect(cache.known("a")?.duration).toBe(3);
   cache.wipe();
   expect(cache.known("a")).toBeNull();

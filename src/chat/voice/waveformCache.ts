@@ -35,6 +35,8 @@ export function createWaveformCache({
 }: CacheOptions) {
   /** the oldest first */
   const kept = new Map<string, Waveform>();
+  /** A message on its way has no key yet. Once it has one, its recording is known by itself. */
+  let decoded = new WeakMap<Blob, Waveform>();
   const pending = new Map<string, Promise<Waveform | null>>();
   let queue: Promise<unknown> = Promise.resolve();
   let wipes = 0;
@@ -60,17 +62,26 @@ export function createWaveformCache({
     }
   }
 
-  function known(key: string): Waveform | null {
-    if (!key) return null;
-    const held = kept.get(key);
-    if (held) return held;
+  function stored(key: string): Waveform | null {
     try {
-      const stored = parseWaveform(read?.(entryKey(key)) ?? "");
-      if (stored) hold(key, stored);
-      return stored;
+      const waveform = parseWaveform(read?.(entryKey(key)) ?? "");
+      if (waveform) hold(key, waveform);
+      return waveform;
     } catch {
       return null;
     }
+  }
+
+  /** At once, or null. */
+  function known(key: string, recording?: Blob): Waveform | null {
+    const byKey = key ? (kept.get(key) ?? stored(key)) : null;
+    return byKey ?? (recording && decoded.get(recording)) ?? null;
+  }
+
+  function remember(key: string, waveform: Waveform): void {
+    if (!key || kept.has(key)) return;
+    hold(key, waveform);
+    store(key, waveform);
   }
 
   async function look(key: string, recording: Blob, began: number): Promise<Waveform | null> {
@@ -78,9 +89,9 @@ export function createWaveformCache({
       const { samples, duration } = await decode(recording);
       const waveform = { peaks: computeWaveformPeaks(samples), duration };
       // What the last account was sent is not stored for the next.
-      if (key && began === wipes) {
-        hold(key, waveform);
-        store(key, waveform);
+      if (began === wipes) {
+        decoded.set(recording, waveform);
+        remember(key, waveform);
       }
       return waveform;
     } catch {
@@ -95,7 +106,8 @@ export function createWaveformCache({
 
     /** Null for what is too large or can't be decoded. */
     async of(key: string, recording: Blob): Promise<Waveform | null> {
-      const ready = known(key);
+      const ready = known(key, recording);
+      if (ready) remember(key, ready);
       if (ready || recording.size > maxBytes) return ready;
       const decoding = pending.get(key);
       if (decoding) return decoding;
@@ -109,6 +121,7 @@ export function createWaveformCache({
     wipe(): void {
       wipes++;
       kept.clear();
+      decoded = new WeakMap();
       pending.clear();
       try {
         for (const key of storedKeys()) remove?.(entryKey(key));
