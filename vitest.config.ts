@@ -2,24 +2,34 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.mjs";
+import { languageTexts } from "./scripts/languages.ts";
 
 export default defineConfig({
+  // Not in node_modules, whose files several checkouts may share.
+  cacheDir: ".cache/vite",
+  plugins: [languageTexts()],
+  // Times are long: a busy machine may be slow, never wrong.
   test: {
+    browser: { connectTimeout: 180_000 },
     projects: [
       {
+        extends: true,
         test: {
           name: "node",
           include: ["{src,games,dev}/**/*.test.ts"],
           exclude: ["**/*.browser.test.*"],
           environment: "node",
+          testTimeout: 30_000,
         },
       },
       {
+        extends: true,
         plugins: [react()],
-        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
+        optimizeDeps: {
+          include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app", "@capacitor/camera"],
+        },
         test: {
           name: "browser",
-          // A busy machine may be slow, never wrong.
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
@@ -33,13 +43,17 @@ export default defineConfig({
         },
       },
       {
+        extends: true,
         test: {
           name: "journeys",
           include: ["journeys/**/*.test.ts"],
           environment: "node",
-          testTimeout: 60_000,
+          testTimeout: 180_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
           maxWorkers: 4,
+          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
+          retry: 1,
         },
       },
     ],

@@ -1,3 +1,4 @@
+import "./core/parts"; // first: it brings whatever comes later
 import "./ui/base.css";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
@@ -7,7 +8,6 @@ import { isNativeShell } from "./core/native/shell";
 import { startTranslator } from "./settings/language/translator";
 import { initPrefs } from "./settings/prefs/prefs";
 import { App } from "./shell/App";
-import { account, startShell } from "./shell/app";
 import { preloadOnboarding } from "./shell/signin/Onboarding";
 import { ConnectionNotice } from "./shell/start/ConnectionNotice";
 import { blockCopyOutsideFields } from "./shell/start/copy";
@@ -18,6 +18,8 @@ import {
   syncSystemBarsWithTheme,
 } from "./shell/start/phone";
 import { leaveSplash } from "./shell/start/splash";
+import { startShell } from "./shell/start/start";
+import { account } from "./state/app";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
 
 initPrefs();

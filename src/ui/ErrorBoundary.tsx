@@ -1,6 +1,8 @@
 import { TriangleAlert } from "lucide-react";
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { CHUNK_ERROR_PATTERN, errorFingerprint, reportError, toError } from "../core/errors/report";
+import { errorFingerprint, reportError, toError } from "../core/errors/report";
+import { LostPart } from "../core/parts";
+import { restartPage } from "../core/restart";
 import { BootSplash } from "./BootSplash";
 import { Pill } from "./buttons";
 import { Actions } from "./fields";
@@ -9,12 +11,15 @@ import "./ErrorBoundary.css";
 const HEAL_AFTER = 450;
 const CALM_AFTER = 6000;
 
+const CARD_CLASSES = { inline: "rc-card", layer: "rc-card is-layer", whole: "rc-card is-full" };
+const WAYS_OUT = { inline: "العودة للرئيسية", layer: "إغلاق", whole: "إعادة فتح التطبيق" };
+
 interface ErrorBoundaryProps {
   scope?: string;
-  /** in place of the children; without it the boundary covers the screen */
-  variant?: "inline";
-  /** the way out of a section that stays broken; without it the app starts again */
-  onHome?: () => void;
+  /** in place of the children, or of a layer with its own way back; without it the boundary covers the screen */
+  variant?: "inline" | "layer";
+  /** the way out of what stays broken. Without it the app starts again, and a layer draws nothing. */
+  onHome?: (() => void) | undefined;
   children?: ReactNode;
 }
 
@@ -38,9 +43,9 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   override componentDidCatch(thrown: unknown, { componentStack }: ErrorInfo) {
     clearTimeout(this.calmTimer);
     reportError(this.props.scope ?? "app", thrown, componentStack ?? "");
-    if (CHUNK_ERROR_PATTERN.test(toError(thrown).message)) {
+    if (thrown instanceof LostPart) {
       addEventListener("online", this.retry);
-      if (reloadAfterChunkError()) return;
+      if (thrown.gone && restartPage()) return;
     }
     if (this.retried) return;
     this.retried = true;
@@ -75,13 +80,14 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   };
 
   override render() {
-    const { variant, children } = this.props;
+    const { variant, onHome, children } = this.props;
     const isInline = variant === "inline";
     if (this.state.is === "fine") return children;
+    if (variant === "layer" && (this.state.is === "healing" || !onHome)) return null;
     if (this.state.is === "healing") return isInline ? <Waiting /> : <BootSplash label="نعيد تجهيز الشاشة" />;
     return (
-      <section className={isInline ? "rc-card" : "rc-card is-full"} role="alert">
-        {isInline ? (
+      <section className={CARD_CLASSES[variant ?? "whole"]} role="alert">
+        {variant ? (
           <span className="id-mark" aria-hidden="true">
             <TriangleAlert />
           </span>
@@ -94,34 +100,12 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
           <Pill kind="main" onClick={this.retry}>
             إعادة المحاولة
           </Pill>
-          <Pill onClick={this.goHome}>{isInline ? "العودة للرئيسية" : "إعادة فتح التطبيق"}</Pill>
+          <Pill onClick={this.goHome}>{WAYS_OUT[variant ?? "whole"]}</Pill>
         </Actions>
         {this.state.code && <code dir="ltr">{this.state.code}</code>}
       </section>
     );
   }
-}
-
-const RELOADED_KEY = "zorva-chunk-reload";
-const RELOAD_AGAIN_AFTER = 60_000;
-
-/** A new version of the app may have taken the screen's file away: only a new start finds its successor. */
-export function reloadAfterChunkError(reload = reloadWhereServed): boolean {
-  try {
-    const last = Number(sessionStorage.getItem(RELOADED_KEY));
-    if (Date.now() - last < RELOAD_AGAIN_AFTER) return false;
-    sessionStorage.setItem(RELOADED_KEY, String(Date.now()));
-  } catch {
-    return false; // unable to remember the reload, it might reload for ever
-  }
-  void reload();
-  return true;
-}
-
-/** Without a network a new start would find nothing at all; the card with its ways on stays. */
-async function reloadWhereServed(): Promise<void> {
-  const page = await fetch(location.href, { method: "HEAD", cache: "no-store" }).catch(() => undefined);
-  if (page?.ok) location.reload();
 }
 
 function Waiting() {

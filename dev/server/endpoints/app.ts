@@ -1,6 +1,9 @@
 import type { AccountFeatures, Dashboard, ServerConfig } from "../../../src/core/records";
-import { type Endpoints, type OpenEndpoints, refuse } from "../call";
-import { chatsOf, describe, sees, unreadBy } from "../chats";
+import { type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
+import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
+import { type Account, type Chat, records } from "../state";
+
+const pushTokens = records<Account, Set<string>>(() => new Set());
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk }): ServerConfig => {
@@ -37,7 +40,9 @@ export const endpoints: Endpoints = {
 
   "GET /activity": ({ desk, me, number }) => {
     const after = number("after");
-    const events = chatsOf(desk.state, me.id, "dm", "group").flatMap((chat) =>
+    const isWanted = (chat: Chat) => chat.scope !== "channel" || memberOf(chat, me.id).mutedUntil <= desk.now();
+    const chats = chatsOf(desk.state, me.id, "dm", "group", "channel").filter(isWanted);
+    const events = chats.flatMap((chat) =>
       chat.messages
         .filter((message) => message.created_at > after && message.sender !== me.id)
         .filter(sees(desk.state, chat, me.id, desk.now()))
@@ -47,9 +52,11 @@ export const endpoints: Endpoints = {
   },
 
   "POST /push register": ({ me, text }) => {
-    me.pushTokens.add(text("token"));
+    pushTokens(me).add(text("token"));
   },
   "POST /push unregister": ({ me, text }) => {
-    me.pushTokens.delete(text("token"));
+    pushTokens(me).delete(text("token"));
   },
 };
+
+export const sentences: Sentence[] = [["تقرير غير مفهوم.", "This report can't be read.", "Bu rapor okunamadı."]];

@@ -1,8 +1,9 @@
 import { readFileSync } from "node:fs";
 import type { StoredBytes } from "../state";
 
-const picture = (name: string) => readFileSync(new URL(`./pictures/${name}.webp`, import.meta.url));
 const voice = (name: string) => readFileSync(new URL(`./voices/${name}.ogg`, import.meta.url));
+const picture = (name: string) => readFileSync(new URL(`./pictures/${name}`, import.meta.url));
+const wallpaper = (id: string) => readFileSync(new URL(`../../../public/walls/${id}.webp`, import.meta.url));
 
 /** A page with one line of text. */
 function pdf(line: string): Uint8Array {
@@ -32,7 +33,10 @@ interface Content {
   bytes: Uint8Array;
 }
 
-const photo = (name: string, shown: string): Content => ({ name: shown, mime: "image/webp", bytes: picture(name) });
+const photo = (name: string, shown: string): Content => {
+  return { name: shown, mime: "image/webp", bytes: picture(`${name}.webp`) };
+};
+const view = (id: string, shown: string): Content => ({ name: shown, mime: "image/webp", bytes: wallpaper(id) });
 
 /** Made once for all servers of this process. */
 const contents: Record<string, Content> = {
@@ -45,6 +49,10 @@ const contents: Record<string, Content> = {
   "photo-corniche": photo("corniche", "IMG_2041.webp"),
   "voice-1": { name: "voice-1.ogg", mime: "audio/ogg", bytes: voice("coffee") },
   "voice-2": { name: "voice-2.ogg", mime: "audio/ogg", bytes: voice("mother") },
+  "view-lake": view("w47", "IMG_3310.webp"),
+  "view-flowers": view("w48", "IMG_3322.webp"),
+  "view-city": view("w50", "IMG_3347.webp"),
+  "film-beach": { name: "VID_0118.webm", mime: "video/webm", bytes: picture("beach.webm") },
   notes: { name: "ملخص المحاضرة الرابعة.pdf", mime: "application/pdf", bytes: pdf("Pharmacology, lecture 4") },
 };
 

@@ -1,72 +1,33 @@
-import {
-  type Account,
-  type Chat,
-  newChat,
-  newMember,
-  newMessage,
-  pairOf,
-  type Settings,
-  type State,
-  type StoredMessage,
-} from "../state";
+import { families } from "../families";
+import { type Chat, emptyState, newChat, newMember, pairOf, type State } from "../state";
 import { seedFiles } from "./files";
 import { idOf, seedPeople } from "./people";
 import { circles, everyday, type Line, privateTalks, type Talk } from "./talks";
+import { writeTalk } from "./write";
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;
-const MUTED_FOREVER = 8.64e15;
-
-export const defaultSettings = (): Settings => ({
-  features: { uploadDigest: true, resumableUpload: true, badges: false, ticketWorkflowV2: false, autoApology: false },
-  app: { uploads: true, arena: true, watch: true, newAccounts: true, badgesShown: 2, disabledGames: [] },
-  maintenance: { enabled: false },
-  release: null,
-  minBuild: 0,
-  releaseNotice: null,
-  restart: 0,
-  updateRequired: false,
-  stepUp: ["/account delete", "/release-upload", "/admin-session"],
-  chunkSize: 256 * 1024,
-  cutOff: [],
-});
 
 const friendships = [
   ["sara", "ahmad", "layla", "omar", "souad", "yazan", "heba", "maher"],
   ["ahmad", "layla", "omar", "yazan", "heba", "zaid"],
   ["layla", "omar", "tariq", "heba"],
   ["omar", "yazan", "maher", "tariq"],
+  ["tariq", "abeer", "adnan"],
 ];
 
 /** People who know each other, in the middle of their conversations. */
 export function seedTown(now: number, newId: () => string): State {
   const accounts = seedPeople(now);
   const chats = new Map<string, Chat>();
+  const tell = (chat: Chat, talk: Talk) => writeTalk(chat, talk, { now, newId });
   const keep = (chat: Chat) => chats.set(`${chat.scope}:${chat.id}`, chat);
-
-  function fill(chat: Chat, { lines, unread = {} }: Talk): void {
-    const written: StoredMessage[] = [];
-    for (const line of lines) {
-      const message = write(newId(), line, now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
-      const quoted = line[3]?.reply && written.at(-line[3].reply);
-      if (quoted) message.reply_to = quoted.id;
-      written.push(message);
-      chat.messages.push(message);
-    }
-    for (const [id, member] of chat.members) {
-      const username = id.replace(idOf(""), "");
-      const upTo = chat.messages.at(-1)?.created_at ?? 0;
-      const readUpTo = chat.messages.at(-1 - (unread[username] ?? 0))?.created_at ?? 0;
-      member.delivered = [{ upTo, at: upTo + 900 }];
-      member.read = [{ upTo: readUpTo, at: readUpTo + 4000 }];
-    }
-  }
 
   for (const [pair, talk] of Object.entries(privateTalks)) {
     const [one = "", other = ""] = pair.split(" ").map(idOf);
     const members = new Map([one, other].map((id) => [id, newMember()]));
     const chat = newChat("dm", pairOf(one, other), members);
-    fill(chat, talk);
+    tell(chat, talk);
     keep(chat);
   }
 
@@ -83,15 +44,13 @@ export function seedTown(now: number, newId: () => string): State {
       const who = members[(index * 5 + (index >> 2)) % members.length] ?? "";
       return [who, oldest + (chatter - index) * 37, everyday[index % everyday.length] ?? ""];
     });
-    fill(chat, { ...talk, lines: [...small, ...talk.lines] });
+    tell(chat, { ...talk, lines: [...small, ...talk.lines] });
     keep(chat);
   }
 
-  arrangeForSara(accounts, chats, now);
   const pairs = friendships.flatMap(([one = "", ...others]) => others.map((other) => pairOf(idOf(one), idOf(other))));
-  const ticket = seedTicket(accounts, now);
-  keep(ticket.chat);
-  return {
+  const state: State = {
+    ...emptyState(),
     accounts,
     friends: new Set(pairs),
     requests: [
@@ -102,69 +61,7 @@ export function seedTown(now: number, newId: () => string): State {
     blocks: [{ by: idOf("omar"), whom: idOf("samer") }],
     chats,
     files: seedFiles(),
-    uploads: new Map(),
-    tickets: [ticket.ticket],
-    settings: defaultSettings(),
   };
-}
-
-function write(id: string, [who, ago, text, more = {}]: Line, now: number, earliest: number): StoredMessage {
-  const at = Math.max(Math.floor(now - ago * MINUTE_MS), earliest);
-  const payload = more.payload?.type === "event" ? { ...more.payload, startsAt: nextMorning(now) } : more.payload;
-  return {
-    ...newMessage(id, idOf(who), at),
-    text,
-    payload: payload ?? null,
-    file_id: more.file ?? null,
-    forwarded: more.forwarded ?? false,
-    reactions: Object.entries(more.reactions ?? {}).map(([username, e]) => ({ e, u: idOf(username) })),
-    edited_at: more.edited ? at + MINUTE_MS : 0,
-    deleted_at: more.deleted ? at + MINUTE_MS : 0,
-    pinned_at: more.pinned ? at + MINUTE_MS : 0,
-  };
-}
-
-/** Ten o'clock, two days from now. */
-const nextMorning = (now: number) => new Date(now + 2 * DAY_MS).setHours(10, 0, 0, 0);
-
-/** One pinned chat, one muted, one put away, and two folders. */
-function arrangeForSara(accounts: Map<string, Account>, chats: Map<string, Chat>, now: number): void {
-  const sara = idOf("sara");
-  const mine = (scope: string, id: string) => chats.get(`${scope}:${id}`)?.members.get(sara);
-  const withPerson = (username: string) => mine("dm", pairOf(sara, idOf(username)));
-  const folders = [
-    { id: "folder-family", name: "العائلة" },
-    { id: "folder-work", name: "العمل" },
-  ];
-  Object.assign(accounts.get(sara) ?? {}, { folders });
-  Object.assign(withPerson("souad") ?? {}, { pinnedAt: now - DAY_MS, folderId: "folder-family" });
-  Object.assign(withPerson("maher") ?? {}, { archivedAt: now - 5 * DAY_MS });
-  Object.assign(mine("group", "group-hara") ?? {}, { mutedUntil: MUTED_FOREVER });
-  Object.assign(mine("group", "group-work") ?? {}, { folderId: "folder-work" });
-  Object.assign(mine("group", "group-family") ?? {}, { folderId: "folder-family" });
-}
-
-function seedTicket(accounts: Map<string, Account>, now: number) {
-  const id = "5a7a0000-0000-4000-8000-000000001041";
-  const at = now - 2 * DAY_MS;
-  const owner = idOf("sara");
-  const chat = newChat("ticket", id, new Map([owner, idOf("zaid")].map((member) => [member, newMember()])));
-  chat.messages = [
-    { ...newMessage(`${id}-1`, owner, at), text: "الإشعارات تصلني متأخرة على هاتفي الجديد." },
-    { ...newMessage(`${id}-2`, idOf("zaid"), at + 40 * MINUTE_MS), text: "أهلاً سارة، هل توفير الطاقة مفعّل؟" },
-  ];
-  const ticket = {
-    id,
-    number: "ZV-1041",
-    subject: "إشعارات متأخرة",
-    category: "notifications",
-    status: "open" as const,
-    priority: "normal" as const,
-    owner,
-    owner_name: accounts.get(owner)?.name ?? "",
-    assigned: idOf("zaid"),
-    assigned_name: accounts.get(idOf("zaid"))?.name ?? "",
-    created_at: at,
-  };
-  return { ticket, chat };
+  for (const { seed } of families) seed?.({ state, now, newId });
+  return state;
 }

@@ -1,9 +1,11 @@
+import { errorText } from "../../core/errors/text";
 import type { MessagePayload } from "../../core/records";
 import type { PrepareOptions } from "../files/prepare/options";
 import {
   type ChatKey,
   chatKeyOf,
   isAbortFailure,
+  isFinalFailure,
   isTransientFailure,
   type PendingMessage,
   retryDelay,
@@ -100,7 +102,7 @@ export function createSendQueue(options: SendQueueOptions) {
         if (run.stop) return false;
         const mayPass = isAbortFailure(error) || isTransientFailure(error);
         if (!mayPass || tries > retries) {
-          fail(run, error, !mayPass, tries);
+          fail(run, error, isFinalFailure(error), tries);
           return false;
         }
       }
@@ -110,7 +112,7 @@ export function createSendQueue(options: SendQueueOptions) {
   }
 
   function fail(run: Run, error: unknown, final: boolean, tries: number): void {
-    const message = (error instanceof Error && error.message) || "تعذر تأكيد الإرسال.";
+    const message = errorText(error, "تعذر تأكيد الإرسال.");
     Object.assign(run.operation, { phase: "failed", error: message, final });
     if (final) forget(run);
     changed(run);

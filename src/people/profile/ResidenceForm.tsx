@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useState } from "react";
+import { errorText } from "../../core/errors/text";
 import type { Residence } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
@@ -40,7 +41,7 @@ export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFor
       notify("حُفظت بيانات السكن.");
       onSaved?.();
     } catch (error) {
-      notify((error instanceof Error && error.message) || "تعذر الحفظ.");
+      notify(errorText(error, "تعذر الحفظ."));
     } finally {
       setSaving(false);
     }

@@ -1,9 +1,8 @@
 import { useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
-import { fresh } from "../app";
-import { MorePage, NotificationsSheet, SettingsPages } from "../ownScreens";
-import { ChatLook, ContactInfo, ConversationScreen } from "../screens";
+import { fresh } from "../../state/app";
+import { ChatLook, ContactInfo, ConversationScreen, MorePage, NotificationsSheet, SettingsPages } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
 const LIKELY = [ConversationScreen, MorePage, SettingsPages, NotificationsSheet, ContactInfo, ChatLook];

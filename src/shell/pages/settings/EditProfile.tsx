@@ -2,10 +2,12 @@ import { useState } from "react";
 import { identityAuth, upload } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
+import { profileDraft, profileFields } from "../../../people/profile/profileFields";
+import { account, actions, notify, perform } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
-import { profileDraft, profileFields } from "../../account/profileFields";
-import { account, actions, notify, perform } from "../../app";
-import { ProfileEditor } from "../../screens";
+import { lazyScreen } from "../../../ui/lazy";
+
+const ProfileEditor = lazyScreen(async () => (await import("../../../people/profile/ProfileEditor")).ProfileEditor);
 
 export function EditProfile() {
   const user = useStore(account, ({ user }) => user);

@@ -10,9 +10,12 @@ import {
   ShieldCheck,
 } from "lucide-react";
 import type { ComponentType } from "react";
+import { place } from "../../../state/app";
 import { lazyScreen } from "../../../ui/lazy";
-import { place } from "../../app";
-import { Assistant } from "../../screens";
+import { notYet } from "../../notYet";
+import type { BackProps } from "../../screenProps";
+
+const Assistant = notYet<BackProps>();
 
 export interface SettingsSection {
   title: string;

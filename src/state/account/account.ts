@@ -1,0 +1,229 @@
+import { errorText } from "../../core/errors/text";
+import type { Undo } from "../../core/events";
+import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
+import { readLocalJson } from "../../core/storage/localJson";
+import { createStore, type Readable } from "../../core/store";
+import type { Actions } from "../actions";
+import { isGuest } from "./guest";
+
+export interface AccountView {
+  /** never empty: a guest stands in while no account is signed in */
+  user: AppUser;
+  signedIn: boolean;
+  /** whether anything is known of the sign-in yet */
+  known: boolean;
+  /** non-empty shows the ban screen */
+  ban: string;
+}
+
+export interface ProfileFields {
+  name: string;
+  username?: string;
+  countryCode?: string;
+  showCountry?: boolean;
+  bio?: string;
+  age?: number | null;
+}
+
+export interface AccountDeps {
+  actions: Actions;
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  /** the identity service; absent without its configuration */
+  identity?: {
+    onChange(run: (id: string | undefined) => void): Undo;
+    userId(): string | undefined;
+    signOut(): Promise<void>;
+  };
+  /** a web page served by the server itself also knows accounts of the web site */
+  servedByServer: boolean;
+  storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
+  loadLocalProfile(): AppUser | null;
+  saveLocalProfile(user: AppUser): void;
+  /** the server's profile with the game counters of the same account on this device */
+  toAppUser(profile: ServerProfile, local: AppUser): AppUser;
+  guestProfile(): AppUser;
+  setSessionIdentity(id: string): void;
+  /** Ends what runs for the account while the server can still be told. */
+  sayGoodbye(): Promise<unknown>;
+  signOutNativeGoogle(): Promise<void>;
+  wipeLocalSession(): Promise<void>;
+}
+
+export interface Account extends Readable<AccountView> {
+  start(): Undo;
+  /** Makes the account of the server's answer current, with this device's game counters. */
+  commitAnswer(profile: ServerProfile): void;
+  saveProfile(fields: ProfileFields): Promise<void>;
+  /** Reads the profile again, which may have changed elsewhere. */
+  readProfile(): Promise<void>;
+  signOut(): Promise<void>;
+  setRole(role: AccountRole): void;
+  setBan(message: string): void;
+  /** Ends the session that the server revoked; further calls meanwhile do nothing. */
+  endRevoked(message: string): Promise<void>;
+}
+
+/** The server itself says that the account is not to be let in; any other failure says nothing about it. */
+const endsSignIn = (error: unknown) => [401, 403, 404].includes((error as { status?: number }).status ?? 0);
+
+export function createAccount(deps: AccountDeps): Account {
+  const { actions, api, identity, toAppUser } = deps;
+  const kept = deps.loadLocalProfile();
+  const view = createStore<AccountView>({ user: kept ?? deps.guestProfile(), signedIn: false, known: false, ban: "" });
+  const patch = (part: Partial<AccountView>) => view.set((now) => ({ ...now, ...part }));
+  const user = () => view.get().user;
+  const ended = () => {
+    deps.setSessionIdentity("");
+    patch({ signedIn: false, known: true });
+  };
+  let leaving = false;
+
+  /** The one way in. */
+  const commitProfile = (next: AppUser) => {
+    // A late answer would let the account in again that is just leaving.
+    if (leaving) return;
+    const committed = withCounters(next, readProgress(deps.storage, next.id));
+    const switched = committed.id !== user().id;
+    deps.setSessionIdentity(committed.id);
+    patch({ user: committed, signedIn: true, known: true, ...(switched && { ban: "" }) });
+    try {
+      deps.storage.setItem(progressKey(committed.id), JSON.stringify(committed));
+      deps.saveLocalProfile(committed);
+    } catch {
+      // A full phone must not keep anybody out; the server has the profile.
+    }
+    actions.setError("");
+  };
+  const commitAnswer = (profile: ServerProfile) => commitProfile(toAppUser(profile, user()));
+
+  /** The account that asked may have left before the answer came. */
+  const takeProfile = async (answer: Promise<{ profile?: ServerProfile }>) => {
+    const { id } = user();
+    const { profile } = await answer;
+    if (profile && user().id === id) commitAnswer(profile);
+  };
+
+  /** Nobody is signed in at the identity service. The web site's own accounts are known to the server by cookie. */
+  const findSiteAccount = async () => {
+    if (!(deps.servedByServer && user().site && view.get().signedIn)) ended();
+    if (!deps.servedByServer) return;
+    try {
+      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      if (identity?.userId()) return;
+      if (profile) commitAnswer(profile);
+      else ended();
+    } catch (error) {
+      if (!identity?.userId() && endsSignIn(error)) ended();
+    }
+  };
+
+  const becomeGuest = () => {
+    const guest = deps.guestProfile();
+    deps.setSessionIdentity(guest.id);
+    patch({ user: guest, signedIn: false });
+    deps.saveLocalProfile(guest);
+  };
+
+  const confirm = async (id: string) => {
+    const isCurrent = () => identity?.userId() === id;
+    const isIn = () => view.get().signedIn && user().id === id;
+    if (!isGuest(user().id) && user().id !== id) {
+      try {
+        becomeGuest();
+      } catch {
+        // The phone is full; the next start finds out again whose account it is.
+      }
+    }
+    const fromDevice = keptAccount(deps.loadLocalProfile(), id);
+    if (fromDevice && !isIn()) commitProfile(fromDevice);
+    try {
+      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      if (!isCurrent()) return;
+      if (profile) return commitAnswer(profile);
+      if (user().id === id && user().username && (await moveProfile(isCurrent))) return;
+      if (isCurrent()) ended();
+    } catch (error) {
+      if (!isCurrent()) return;
+      if (isIn() && !endsSignIn(error)) return;
+      ended();
+      actions.setError(errorText(error));
+    }
+  };
+
+  /** The server lost the profile that this phone still has. */
+  const moveProfile = async (isCurrent: () => boolean) => {
+    const { name, username, countryCode, showCountry, bio, age } = user();
+    const body = { name, username, countryCode, showCountry, bio, age };
+    try {
+      const { profile } = await api<{ profile: ServerProfile }>("/profile", body);
+      if (isCurrent()) commitAnswer(profile);
+      return true;
+    } catch (error) {
+      if (isCurrent()) actions.notify(errorText(error, "تعذر نقل الملف."));
+      return false;
+    }
+  };
+
+  const signOut = async () => {
+    leaving = true;
+    try {
+      await deps.sayGoodbye();
+      await identity?.signOut();
+      await deps.signOutNativeGoogle();
+      await deps.wipeLocalSession();
+      becomeGuest();
+    } finally {
+      leaving = false;
+    }
+  };
+
+  let revoking = false;
+  return {
+    ...view,
+    commitAnswer,
+    saveProfile({ name, username, countryCode, showCountry, bio, age }) {
+      const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
+      return takeProfile(api("/profile", body));
+    },
+    readProfile: () => takeProfile(api("/profile")),
+    signOut,
+    start() {
+      // A known person never waits for the identity service, whose own server may be slow: it confirms later.
+      if (kept && keptAccount(kept, kept.id)) commitProfile(kept);
+      const follow = (id: string | undefined) => {
+        if (id) void confirm(id);
+        // Whoever signs in next must not meet the rest of the sign-out.
+        else if (!leaving) void findSiteAccount();
+      };
+      return identity?.onChange(follow) ?? (() => {});
+    },
+    setRole: (role) => {
+      if (user().role !== role) patch({ user: { ...user(), role } });
+    },
+    setBan: (ban) => patch({ ban }),
+    async endRevoked(message) {
+      if (revoking) return;
+      revoking = true;
+      await signOut().catch(() => {});
+      revoking = false;
+      actions.notify(message);
+    },
+  };
+}
+
+function withCounters(user: AppUser, kept: AppUser | undefined): AppUser {
+  if (!kept) return user;
+  const { points, wins, matches, gamesPlayed, coins, badges } = kept;
+  return { ...user, points, wins, matches, gamesPlayed, coins, badges };
+}
+
+const progressKey = (id: string) => `zorva2.progress.${id}`;
+
+function readProgress(storage: AccountDeps["storage"], id: string): AppUser | undefined {
+  const progress = readLocalJson(progressKey(id), storage) as AppUser | null;
+  return progress?.id === id ? progress : undefined;
+}
+
+/** The profile on the device, when it is this account's and it has a user name: guests have none. */
+const keptAccount = (profile: AppUser | null, id: string) =>
+  profile?.id === id && profile.username && !isGuest(id) ? profile : undefined;

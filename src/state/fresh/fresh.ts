@@ -1,0 +1,235 @@
+import { chatRef } from "../../core/chatRef";
+import { emptySocial } from "../../core/people/social";
+import type {
+  AccountFeatures,
+  ChatFolder,
+  ChatPrefsPatch,
+  ChatScope,
+  ChatSummary,
+  Dashboard,
+  GroupChat,
+  ServerConfig,
+  SocialGraph,
+} from "../../core/records";
+import { createStore, keepIfSame, type Readable } from "../../core/store";
+
+export type ChatMap = Record<string, ChatSummary>;
+
+export interface FreshView {
+  social: SocialGraph;
+  /** when the first social graph came from the server itself; 0 before */
+  socialSince: number;
+  groups: GroupChat[];
+  /** by chat key */
+  chats: ChatMap;
+  /** whether chats, people and groups are known at all, from the device or the server */
+  listed: { chats: boolean; social: boolean; groups: boolean };
+  folders: ChatFolder[];
+  dashboard: Dashboard | undefined;
+  features: AccountFeatures;
+  config: ServerConfig | undefined;
+  /** the server's clock minus this phone's */
+  clockOffset: number;
+  /** the answer of `/admin`, for the staff's panel */
+  admin: unknown;
+}
+
+export interface FreshDeps {
+  now(): number;
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  /** `api` for reads that keeps the answer on the device and serves it with `offline` set */
+  cached<Answer extends object>(path: string): Promise<Answer & { offline?: boolean }>;
+  /** the kept answer of `cached`, without a request */
+  kept<Answer>(path: string): Promise<Answer | undefined>;
+  userId(): string;
+  /** what else follows from the server's configuration */
+  onConfig(config: ServerConfig): void;
+  onRole(role: NonNullable<AccountFeatures["role"]>): void;
+}
+
+export interface Fresh extends Readable<FreshView> {
+  /** Drops what belonged to the previous account, then paints the new one's lists from the device. */
+  switchAccount(): Promise<void>;
+  loadSocial(): Promise<void>;
+  loadChats(): Promise<ChatMap>;
+  loadGroups(): Promise<void>;
+  loadDashboard(): Promise<void>;
+  loadFeatures(): Promise<void>;
+  loadAdmin(): Promise<void>;
+  setAdmin(admin: unknown): void;
+  forgetFeatures(): void;
+  /** One load of the configuration; nothing when it failed. */
+  reloadConfig(): Promise<ServerConfig | undefined>;
+  saveChatPrefs(scope: ChatScope, scopeId: string, patch: ChatPrefsPatch): Promise<void>;
+  folderAction(body: Record<string, unknown>): Promise<void>;
+}
+
+const SIGNED_OUT_FEATURES: AccountFeatures = { audio: true, video: false, adminLab: false };
+
+interface ChatsAnswer {
+  chats?: ChatSummary[];
+  folders?: ChatFolder[];
+}
+
+const ofAccount = (): Omit<FreshView, "config" | "clockOffset"> => ({
+  social: emptySocial(),
+  socialSince: 0,
+  groups: [],
+  chats: {},
+  listed: { chats: false, social: false, groups: false },
+  folders: [],
+  dashboard: undefined,
+  features: SIGNED_OUT_FEATURES,
+  admin: undefined,
+});
+
+export function createFresh(deps: FreshDeps): Fresh {
+  const { api, cached, kept, userId } = deps;
+  const view = createStore<FreshView>({
+    ...ofAccount(),
+    config: undefined,
+    clockOffset: 0,
+  });
+
+  /** Takes over only what says something new, so that an unchanged answer redraws nothing. */
+  const take = (part: Partial<FreshView>) =>
+    view.set((now) => {
+      const next = { ...now };
+      let changed = false;
+      for (const key of Object.keys(part) as (keyof FreshView)[]) {
+        const value = keepIfSame(now[key], part[key]);
+        if (value === now[key]) continue;
+        Object.assign(next, { [key]: value });
+        changed = true;
+      }
+      return changed ? next : now;
+    });
+  const listed = (name: keyof FreshView["listed"]) => ({ listed: { ...view.get().listed, [name]: true } });
+
+  const takeSocial = ({ offline, ...answer }: SocialGraph) =>
+    take({
+      ...listed("social"),
+      social: keepPeople(view.get().social, { ...emptySocial(), ...answer }),
+      ...(!offline && view.get().socialSince === 0 && { socialSince: deps.now() }),
+    });
+  const takeGroups = (answer: { groups?: GroupChat[] }) =>
+    take({ ...listed("groups"), groups: keepEach(view.get().groups, answer.groups) });
+  const takeChats = ({ chats = [], folders }: ChatsAnswer) =>
+    take({
+      ...listed("chats"),
+      chats: keepRows(view.get().chats, chats),
+      folders: Array.isArray(folders) ? folders : [],
+    });
+
+  let loads = 0;
+  /** by what it takes: the latest load whose answer was taken */
+  const taken = new Map<unknown, number>();
+  /**
+   * Runs a load and drops its answer when another account has become current meanwhile, or when a later load has been
+   * answered: an old list would undo what was just done.
+   */
+  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void, kind: unknown = use) => {
+    const id = userId();
+    const number = ++loads;
+    const answer = await request;
+    if (userId() !== id || number < (taken.get(kind) ?? 0)) return;
+    taken.set(kind, number);
+    use(answer);
+  };
+
+  const loadChats = async () => {
+    await load(cached<ChatsAnswer>("/chats"), takeChats);
+    return view.get().chats;
+  };
+
+  return {
+    ...view,
+    loadChats,
+    loadSocial: () => load(cached<SocialGraph>("/social"), takeSocial),
+    loadGroups: () => load(cached<{ groups?: GroupChat[] }>("/groups"), takeGroups),
+    loadDashboard: () =>
+      load(cached<Dashboard>("/dashboard"), ({ offline: _, ...dashboard }) =>
+        take({ dashboard: dashboard as Dashboard }),
+      ),
+    loadFeatures: () =>
+      load(api<AccountFeatures>("/features"), (features) => {
+        take({ features });
+        if (features.role) deps.onRole(features.role);
+      }),
+    loadAdmin: () => load(api("/admin"), (admin) => take({ admin })),
+    setAdmin: (admin) => take({ admin }),
+    forgetFeatures: () => take({ features: SIGNED_OUT_FEATURES }),
+
+    async switchAccount() {
+      view.set((now) => ({ ...now, ...ofAccount() }));
+      const id = userId();
+      /** A kept answer never replaces one that the server gave meanwhile. */
+      const paint = async <Answer>(path: string, isListed: () => boolean, use: (answer: Answer) => void) => {
+        const answer = await kept<Answer>(path);
+        if (answer && userId() === id && !isListed()) use(answer);
+      };
+      await Promise.all([
+        paint<ChatsAnswer>("/chats", () => view.get().listed.chats, takeChats),
+        paint<SocialGraph>(
+          "/social",
+          () => view.get().listed.social,
+          (answer) => takeSocial({ ...answer, offline: true }),
+        ),
+        paint<{ groups?: GroupChat[] }>("/groups", () => view.get().listed.groups, takeGroups),
+        paint<Dashboard>(
+          "/dashboard",
+          () => view.get().dashboard !== undefined,
+          (dashboard) => take({ dashboard }),
+        ),
+      ]);
+    },
+
+    async reloadConfig() {
+      try {
+        const config = await api<ServerConfig>("/config");
+        const { serverTime } = config;
+        deps.onConfig(config);
+        // The server's time is in every answer; kept apart, an unchanged configuration redraws nothing.
+        const { serverTime: _, ...rest } = config;
+        take({ config: rest });
+        if (typeof serverTime === "number") view.set((now) => ({ ...now, clockOffset: serverTime - deps.now() }));
+        return config;
+      } catch {
+        return undefined;
+      }
+    },
+    async saveChatPrefs(scope, scopeId, patch) {
+      await api("/chats", { scope, scopeId, ...patch });
+      await loadChats();
+    },
+    async folderAction(body) {
+      await api("/chats", body);
+      await loadChats();
+    },
+  };
+}
+
+/** Keeps the record of each unchanged row, so that a new message redraws one row only. */
+function keepRows(held: ChatMap, rows: ChatSummary[]): ChatMap {
+  return Object.fromEntries(
+    rows.map((row) => {
+      const key = chatRef(row.scope, row.id);
+      return [key, keepIfSame(held[key] as ChatSummary, row)];
+    }),
+  );
+}
+
+/** Keeps the record of everybody who is unchanged, so that a friend who comes online redraws one row only. */
+function keepPeople(held: SocialGraph, next: SocialGraph): SocialGraph {
+  return {
+    ...next,
+    friends: keepEach(held.friends, next.friends),
+    requests: keepEach(held.requests, next.requests),
+    ...(next.added && { added: keepEach(held.added, next.added) }),
+  };
+}
+
+function keepEach<Entry extends { id: string }>(held: Entry[] = [], next: Entry[] = []): Entry[] {
+  const known = new Map(held.map((entry) => [entry.id, entry]));
+  return next.map((entry) => keepIfSame(known.get(entry.id) ?? entry, entry));
+}

@@ -1,0 +1,128 @@
+import { chatRef } from "../../core/chatRef";
+import type { GroupChat, Person, Ticket } from "../../core/records";
+import { createStore, type Readable } from "../../core/store";
+
+export const PAGES = [
+  "home",
+  "friends",
+  "groups",
+  "more",
+  "profile",
+  "market",
+  "calls",
+  "identity",
+  "invites",
+  "assist",
+  "voicerooms",
+  "watch",
+  "studio",
+  "statuses",
+  "updates",
+  "support",
+  "admin",
+  "lab",
+] as const;
+export type PageId = (typeof PAGES)[number];
+export type FriendsTab = "chats" | "people";
+
+export interface PlaceView {
+  page: PageId;
+  /** the sub-screen of the settings page */
+  section: string;
+  friendsTab: FriendsTab;
+  /** remembered while another page shows; the open chat is what `openChat` says */
+  person: Person | undefined;
+  group: GroupChat | undefined;
+  ticket: Ticket | undefined;
+  adminSection: string;
+  /** the chats page puts the cursor into its search field once */
+  focusSearch: boolean;
+  /** where some screens lead back to */
+  returns: { studio: PageId; invites: PageId; market: PageId; previous: PageId };
+}
+
+export type OpenChat = { kind: "dm"; key: string; person: Person } | { kind: "group"; key: string; person: GroupChat };
+
+export interface Place extends Readable<PlaceView> {
+  go(page: PageId, part?: Partial<PlaceView>): void;
+  openPrivateChat(person: Person): void;
+  openGroupChat(group: GroupChat): void;
+  closeChat(): void;
+  openPeople(): void;
+  openChats(): void;
+  openSearch(): void;
+  openSettings(section?: string): void;
+  /** Opens a page that leads back to the one given. */
+  openFrom(page: "studio" | "invites" | "market", from: PageId): void;
+  setTicket(ticket: Ticket | undefined): void;
+  setAdminSection(section: string): void;
+  searchFocused(): void;
+  /** Takes the new record of the open group, or closes its chat when it is gone. */
+  groupChanged(group: GroupChat | undefined): void;
+  /** One step back inside the page; false when home is reached. */
+  back(): boolean;
+  /** Nothing of one account stays open for the next. */
+  reset(): void;
+}
+
+const START: PlaceView = {
+  page: "home",
+  section: "main",
+  friendsTab: "chats",
+  person: undefined,
+  group: undefined,
+  ticket: undefined,
+  adminSection: "home",
+  focusSearch: false,
+  returns: { studio: "home", invites: "more", market: "more", previous: "home" },
+};
+
+const NOT_REMEMBERED: readonly PageId[] = ["voicerooms", "assist"];
+
+export function createPlace(): Place {
+  const view = createStore<PlaceView>(START);
+  const patch = (part: Partial<PlaceView>) => view.set((now) => settle({ ...now, ...part }));
+  const go = (page: PageId, part: Partial<PlaceView> = {}) => patch({ ...part, page });
+
+  return {
+    ...view,
+    go,
+    openPrivateChat: (person) => go("friends", { friendsTab: "chats", person }),
+    openGroupChat: (group) => go("groups", { group }),
+    closeChat: () => patch({ person: undefined, group: undefined }),
+    openPeople: () => go("friends", { friendsTab: "people" }),
+    openChats: () => go("friends", { friendsTab: "chats" }),
+    openSearch: () => go("friends", { friendsTab: "chats", focusSearch: true }),
+    openSettings: (section = "main") => go("profile", { section }),
+    openFrom: (page, from) => go(page, { returns: { ...view.get().returns, [page]: from } }),
+    setTicket: (ticket) => patch({ ticket }),
+    setAdminSection: (adminSection) => patch({ adminSection }),
+    searchFocused: () => patch({ focusSearch: false }),
+    groupChanged: (group) => patch({ group }),
+    reset: () => patch(START),
+    back() {
+      const { page, section, ticket, returns } = view.get();
+      if (ticket && page === "support") patch({ ticket: undefined });
+      else if (page === "profile" && section !== "main") patch({ section: "main" });
+      else if (page === "home") return false;
+      else go(page === "studio" ? returns.studio : "home");
+      return true;
+    },
+  };
+}
+
+/** What follows from a page by itself. */
+function settle(next: PlaceView): PlaceView {
+  const section = next.page === "profile" ? next.section : "main";
+  const previous = NOT_REMEMBERED.includes(next.page) ? next.returns.previous : next.page;
+  if (section === next.section && previous === next.returns.previous) return next;
+  return { ...next, section, returns: { ...next.returns, previous } };
+}
+
+/** The chat that shows over the page, with the freshest record of its person. */
+export function openChat({ page, person, group }: PlaceView, listed: Person[]): OpenChat | undefined {
+  if (page === "friends" && person)
+    return { kind: "dm", key: chatRef("dm", person.id), person: listed.find(({ id }) => id === person.id) ?? person };
+  if (page === "groups" && group) return { kind: "group", key: chatRef("group", group.id), person: group };
+  return undefined;
+}
