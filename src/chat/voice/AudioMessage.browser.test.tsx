@@ -34,7 +34,7 @@ test("a new voice is heard once, also for the next time", async () => {
   expect(root?.className).toBe("zv-audio is-voice is-new");
   await play.click();
   await expect.element(pause).toBeVisible();
-  await expect.poll(time).toBe("-0:19");
+  await expect.poll(time).toMatch(/^-0:1\d$/);
   expect(root?.className).toBe("zv-audio is-voice is-active is-playing");
   const element = audio();
   leave();

@@ -1,6 +1,6 @@
-import { type ComponentProps, type RefObject, useEffect, useRef, useState } from "react";
-import { device } from "../../core/app";
+import { type ComponentProps, useEffect, useRef, useState } from "react";
 import { announceMedium, yieldToOthers } from "../../core/media";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { clampSeek, nextSpeed } from "./playback";
 import { placeholderWaveform } from "./waveform";
 import { voiceWaveforms } from "./waveformCache";
@@ -20,21 +20,7 @@ export interface Recording {
 
 const playedKey = (id: string) => `zorva.voice.played.${id}`;
 
-function wasPlayed(id: string): boolean {
-  try {
-    return id !== "" && device.storage.getItem(playedKey(id)) === "1";
-  } catch {
-    return false;
-  }
-}
-
-function rememberPlayed(id: string): void {
-  try {
-    if (id) device.storage.setItem(playedKey(id), "1");
-  } catch {
-    // It looks new again in the next run.
-  }
-}
+const wasPlayed = (id: string) => id !== "" && readLocalJson(playedKey(id)) === 1;
 
 /** One recording and how far it is played. The times are in seconds; a length of 0 isn't known yet. */
 export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Recording) {
@@ -87,7 +73,7 @@ export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Rec
     audio.playbackRate = rate;
     try {
       await audio.play();
-      if (!isPlayed) rememberPlayed(id);
+      if (id && !isPlayed) tryLocalJson(playedKey(id), 1);
       setPlayed(true);
     } catch (error) {
       // Whoever pauses it before it has begun wants no other player.
@@ -101,7 +87,7 @@ export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Rec
     setPosition(seconds);
   }
 
-  const audio: ComponentProps<"audio"> & { ref: RefObject<HTMLAudioElement | null> } = {
+  const audio: ComponentProps<"audio"> = {
     ref: element,
     src: url,
     preload: "metadata",

@@ -1,4 +1,4 @@
-import { device, onSessionWipe } from "../../core/app";
+import { device, whileSignedIn } from "../../core/app";
 import { decodeForSpeaker, decodeSound } from "../../media/sound/decode";
 import { computeWaveformPeaks, parseWaveform, serializeWaveform, type Waveform } from "./waveform";
 
@@ -148,4 +148,4 @@ export const voiceWaveforms = createWaveformCache({
   write: device.storage.setItem,
   remove: device.storage.removeItem,
 });
-onSessionWipe(voiceWaveforms.wipe);
+whileSignedIn(() => voiceWaveforms.wipe);
