@@ -19,6 +19,8 @@ export interface Answer {
 
 export type Fate = "cut" | "never" | { late: number };
 
+export type Sentence = [arabic: string, english: string, turkish: string];
+
 /** What every endpoint works with. */
 export interface Desk {
   state: State;
@@ -27,6 +29,10 @@ export interface Desk {
   /** Sends a frame to every open socket of these accounts. */
   tell(accounts: Iterable<string>, frame: object): void;
   isConnected(account: string): boolean;
+  /** Lets every family of endpoints let go of an account that is about to be deleted. */
+  forget(account: string): void;
+  /** all that the server says */
+  sentences: Sentence[];
 }
 
 export interface OpenCall {

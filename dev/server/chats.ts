@@ -1,7 +1,17 @@
 import type { ChatScope, Message } from "../../src/core/records";
-import { type Call, refuse } from "./call";
+import { type Call, type Desk, refuse } from "./call";
 import { areFriends, hasAsked, hasBlocked } from "./people";
-import { type Chat, type Mark, type Member, newChat, newMember, pairOf, type State, type StoredMessage } from "./state";
+import {
+  type Chat,
+  type Mark,
+  type Member,
+  newChat,
+  newMember,
+  newMessage,
+  pairOf,
+  type State,
+  type StoredMessage,
+} from "./state";
 
 /** The chat that a request names, if its sender may read it. A private chat begins with its first message. */
 export function chatOf({ desk, me, text }: Call, scope = text("scope"), id = text("scopeId") || text("id")): Chat {
@@ -26,10 +36,28 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
     refuse(403, "الكتابة في هذه المجموعة للمشرفين فقط.", "forbidden");
-  const ticket = chat.scope === "ticket" && state.tickets.find(({ id }) => id === chat.id);
-  if (ticket && ticket.status !== "open") refuse(409, "التذكرة مغلقة.", "closed");
+  if (chat.isClosed) refuse(409, "أُغلقت هذه المحادثة.", "closed");
   state.chats.set(`${chat.scope}:${chat.id}`, chat);
   return chat;
+}
+
+/** The chat of two people, whoever of them may write in it. */
+export function privateChatOf(state: State, one: string, other: string): Chat {
+  const id = pairOf(one, other);
+  const chat = state.chats.get(`dm:${id}`) ?? newChat("dm", id, new Map([one, other].map((who) => [who, newMember()])));
+  state.chats.set(`dm:${id}`, chat);
+  return chat;
+}
+
+/** Every message of a chat has a time of its own, so that "after this one" means the same to everyone. */
+export function addMessage(desk: Desk, chat: Chat, sender: string, content: Partial<StoredMessage>): StoredMessage {
+  const now = desk.now();
+  const at = Math.max(now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
+  const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
+  const message = { ...newMessage(desk.newId(), sender, at), changed_at: now, expires_at, ...content };
+  chat.messages.push(message);
+  desk.tell(chat.members.keys(), { t: "message", scope: chat.scope, scopeId: chat.id, from: sender });
+  return message;
 }
 
 export const othersOf = (chat: Chat, me: string) => [...chat.members.keys()].filter((id) => id !== me);

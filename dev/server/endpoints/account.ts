@@ -1,10 +1,10 @@
-import { type Endpoints, refuse } from "../call";
+import { type Endpoints, refuse, type Sentence } from "../call";
 import { profileOf } from "../people";
 
 const USERNAME = /^[a-z0-9_]{3,20}$/;
 
 export const endpoints: Endpoints = {
-  "GET /profile": ({ me }) => ({ profile: profileOf(me) }),
+  "GET /profile": ({ desk, me }) => ({ profile: profileOf(desk, me) }),
 
   "POST /profile": ({ desk, me, field, text }) => {
     const name = text("name").trim();
@@ -19,19 +19,12 @@ export const endpoints: Endpoints = {
     if (typeof field("bio") === "string") me.bio = text("bio").slice(0, 200);
     const age = field("age");
     if (age === null || typeof age === "number") me.age = age;
-    return { profile: profileOf(me) };
+    return { profile: profileOf(desk, me) };
   },
 
-  "GET /residence": ({ me: { residence } }) => ({
-    residence,
-    complete: residence.country !== "" && residence.governorate !== "",
-  }),
-  "POST /residence": ({ me, text }) => {
-    me.residence = { country: text("country"), governorate: text("governorate"), city: text("city") };
-    return { residence: me.residence };
-  },
-
-  "POST /account delete": ({ desk: { state }, me }) => {
+  "POST /account delete": ({ desk, me }) => {
+    const { state } = desk;
+    desk.forget(me.id);
     state.accounts.delete(me.id);
     state.friends = new Set([...state.friends].filter((pair) => !pair.split("~").includes(me.id)));
     state.requests = state.requests.filter(({ from, to }) => from !== me.id && to !== me.id);
@@ -47,12 +40,10 @@ export const endpoints: Endpoints = {
     if (policy !== "friends" && policy !== "everyone" && policy !== "nobody") return refuse(400, "خيار غير معروف.");
     me.callPolicy = policy;
   },
-
-  "GET /my-strikes": ({ me }) => ({ strikes: me.strikes }),
-  "POST /my-strikes appeal": ({ me, text }) => {
-    const strike = me.strikes.find(({ id }) => id === text("id"));
-    if (!strike || strike.appeal_status) return refuse(409, "لا يمكن الاعتراض على هذا التنبيه.");
-    if (text("text").length < 5 || text("text").length > 500) refuse(400, "اشرح اعتراضك في 5 إلى 500 حرف.");
-    strike.appeal_status = "pending";
-  },
 };
+
+export const sentences: Sentence[] = [
+  ["اسم المستخدم غير صالح.", "This username isn't valid.", "Bu kullanıcı adı geçerli değil."],
+  ["اسم المستخدم محجوز.", "This username is taken.", "Bu kullanıcı adı alınmış."],
+  ["خيار غير معروف.", "Unknown choice.", "Bilinmeyen seçenek."],
+];

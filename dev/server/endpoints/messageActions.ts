@@ -1,8 +1,8 @@
 import type { MessagePayload } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse } from "../call";
-import { chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
+import { addMessage, chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
 import { accountOf } from "../people";
-import { type Chat, type Mark, newMessage, type StoredMessage } from "../state";
+import type { Chat, Mark, StoredMessage } from "../state";
 
 const MAX_TEXT = 8000;
 const EDIT_WINDOW_MS = 48 * 3_600_000;
@@ -18,17 +18,19 @@ function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
   return id ? { id } : undefined;
 }
 
-/** Every message of a chat has a time of its own, so that "after this one" means the same to everyone. */
-function post(call: Call, chat: Chat, content: Partial<StoredMessage>): { id: string } {
-  const { desk, me, text } = call;
-  const now = desk.now();
-  const at = Math.max(now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
-  const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
-  const message = { ...newMessage(desk.newId(), me.id, at), changed_at: now, expires_at, ...content };
-  chat.messages.push(message);
-  if (text("clientId")) chat.posted.set(`${me.id} ${text("clientId")}`, message.id);
-  tell(call, chat, "message");
-  return { id: message.id };
+function post({ desk, me, text }: Call, chat: Chat, content: Partial<StoredMessage>): { id: string } {
+  const { id } = addMessage(desk, chat, me.id, content);
+  if (text("clientId")) chat.posted.set(`${me.id} ${text("clientId")}`, id);
+  return { id };
+}
+
+/** Where somebody was stays where it was: only they can share where they are. */
+function passedOn(payload: MessagePayload | null): MessagePayload | null {
+  if (payload?.type === "location") {
+    const { type, latitude, longitude, label } = payload;
+    return { type, latitude, longitude, label };
+  }
+  return payload?.type === "poll" ? { ...payload, closed: undefined } : payload;
 }
 
 /** Changes one message and lets everyone know. */
@@ -76,8 +78,8 @@ export const endpoints: Endpoints = {
     for (const source of call.desk.state.chats.values()) {
       const message = source.messages.find(({ id }) => id === call.text("sourceId"));
       if (!message || message.deleted_at || !source.members.has(call.me.id)) continue;
-      const { text, payload, file_id } = message;
-      return post(call, chat, { text, payload, file_id, forwarded: true });
+      const { text, file_id } = message;
+      return post(call, chat, { text, payload: passedOn(message.payload), file_id, forwarded: true });
     }
     return refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
   },
@@ -154,3 +156,22 @@ export const endpoints: Endpoints = {
     memberOf(chat, call.me.id).clearedAt = chat.messages.at(-1)?.created_at ?? 0;
   },
 };
+
+export const sentences: Sentence[] = [
+  ["الرسالة طويلة جداً.", "The message is too long.", "Mesaj çok uzun."],
+  ["الرسالة فارغة.", "The message is empty.", "Mesaj boş."],
+  ["المرفق غير موجود. ارفعه من جديد.", "The attachment is missing. Upload it again.", "Ek bulunamadı. Yeniden yükle."],
+  ["انتهت مهلة تعديل هذه الرسالة.", "It's too late to edit this message.", "Bu mesajı düzenlemek için artık çok geç."],
+  ["لا يمكنك تعديل هذه الرسالة.", "You can't edit this message.", "Bu mesajı düzenleyemezsin."],
+  [
+    "لا يمكنك حذف هذه الرسالة للجميع.",
+    "You can't delete this message for everyone.",
+    "Bu mesajı herkesten silemezsin.",
+  ],
+  ["محتوى الرسالة غير معروف.", "This kind of message is unknown.", "Bu mesaj türü bilinmiyor."],
+  [
+    "هذه المعلومات لصاحب الرسالة فقط.",
+    "Only the message's author can see this.",
+    "Bunu yalnızca mesajın sahibi görebilir.",
+  ],
+];

@@ -1,8 +1,10 @@
-import { Suspense } from "react";
+import { type ReactNode, Suspense } from "react";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
-import { account, arrivals, fresh, notify, place } from "../app";
-import { layers } from "../place/layers";
+import { account, fresh, notify, place } from "../../state/app";
+import { sheets } from "../../state/place/sheets";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { arrivals } from "../app";
 import {
   AssistLayer,
   CallOverlay,
@@ -12,22 +14,43 @@ import {
   RoomPresenceBar,
 } from "../screens";
 
-/** The layers that listen on every page of a signed-in account; a change of account mounts them afresh. */
+/** The sheets that listen on every page of a signed-in account; a change of account mounts them afresh. */
 export function SignedInLayers() {
   useLiveSocket(true);
   const friends = useStore(fresh, ({ social }) => social.friends);
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
   // One question after the other.
-  const isAsked = useStore(layers, ({ permissions }) => permissions);
+  const isAsked = useStore(sheets, ({ permissions }) => permissions);
   return (
-    <Suspense>
-      <GroupCallPicker friends={friends} />
-      <CallOverlay friends={friends} onOpenDropChat={arrivals.onOpenDropChat} />
-      <AssistLayer />
-      <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
-      <CallScreenPermissionPrompt />
-      <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
-    </Suspense>
+    <>
+      <Apart scope="group-call">
+        <GroupCallPicker friends={friends} />
+      </Apart>
+      <Apart scope="call">
+        <CallOverlay friends={friends} onOpenDropChat={arrivals.onOpenDropChat} />
+      </Apart>
+      <Apart scope="assistance">
+        <AssistLayer />
+      </Apart>
+      <Apart scope="room-bar">
+        <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
+      </Apart>
+      <Apart scope="call-permission">
+        <CallScreenPermissionPrompt />
+      </Apart>
+      <Apart scope="residence">
+        <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
+      </Apart>
+    </>
+  );
+}
+
+/** Each arrives by itself, and what fails takes no other with it. */
+function Apart({ scope, children }: { scope: string; children: ReactNode }) {
+  return (
+    <ErrorBoundary scope={scope} variant="layer">
+      <Suspense>{children}</Suspense>
+    </ErrorBoundary>
   );
 }
