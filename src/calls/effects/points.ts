@@ -14,7 +14,7 @@ interface LightPoints {
   count: number;
   size: number;
   opacity: number;
-  /** Without one each point has its own, black at first. */
+  /** Without one each point has its own, with its strength as the fourth value, dark at first. */
   color?: ColorRepresentation;
 }
 
@@ -27,7 +27,7 @@ export class PointCloud extends Points<BufferGeometry, PointsMaterial> {
   constructor(track: Track, { count, size, opacity, color }: LightPoints) {
     const geometry = track(new BufferGeometry());
     const places = new BufferAttribute(new Float32Array(count * 3), 3);
-    const colors = color === undefined ? new BufferAttribute(new Float32Array(count * 3), 3) : undefined;
+    const colors = color === undefined ? new BufferAttribute(new Float32Array(count * 4), 4) : undefined;
     geometry.setAttribute("position", places);
     if (colors) geometry.setAttribute("color", colors);
     const material = new PointsMaterial({

@@ -43,7 +43,6 @@ export function openSound(cues: readonly SoundCue[], folder: string): CueSound |
   const master = context.createGain();
   master.gain.value = volume * 0.7;
   master.connect(context.destination);
-  const playing = new Set<AudioBufferSourceNode>();
   let closed = false;
 
   const read = async (file: string) => {
@@ -51,9 +50,10 @@ export function openSound(cues: readonly SoundCue[], folder: string): CueSound |
     const answer = await fetch(folder + file);
     if (answer.ok) return context.decodeAudioData(await answer.arrayBuffer());
   };
-  const play = async ({ at, file, gain = 1 }: SoundCue, start: number) => {
-    const buffer = await read(file);
-    if (!buffer || closed) return;
+  // Made ready while the scene is still being built: it is work that would hold up the first pictures.
+  const ready = cues.map((cue) => ({ cue, buffer: read(cue.file).catch(() => undefined) }));
+
+  const play = (buffer: AudioBuffer, { at, gain = 1 }: SoundCue, start: number) => {
     const source = context.createBufferSource();
     const loudness = context.createGain();
     source.buffer = buffer;
@@ -61,21 +61,23 @@ export function openSound(cues: readonly SoundCue[], folder: string): CueSound |
     source.connect(loudness).connect(master);
     const elapsed = (performance.now() - start) / 1000;
     source.start(context.currentTime + Math.max(0, at - elapsed));
-    playing.add(source);
   };
 
   return {
     start() {
       if (context.state === "suspended") context.resume().catch(ignore);
       const start = performance.now();
-      for (const cue of cues) play(cue, start).catch(ignore);
+      for (const { cue, buffer } of ready)
+        buffer.then((sound) => {
+          if (sound && !closed) play(sound, cue, start);
+        });
     },
     duck(quiet) {
       master.gain.setTargetAtTime((quiet ? 0.25 : 1) * volume * 0.7, context.currentTime, 0.15);
     },
     close() {
       closed = true;
-      for (const source of playing) source.stop();
+      master.disconnect();
       context.close().catch(ignore);
     },
   };

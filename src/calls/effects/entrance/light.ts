@@ -55,12 +55,14 @@ export function lightCone({ track }: EntranceBuildContext, color: ColorRepresent
       varying float along;
       varying vec3 facing;
       varying vec3 toEye;
+      varying float height;
       void main() {
         vec4 place = modelViewMatrix * vec4(position, 1.0);
         along = uv.y;
         facing = normalMatrix * normal;
         toEye = -place.xyz;
         gl_Position = projectionMatrix * place;
+        height = gl_Position.y / gl_Position.w;
       }`,
     fragmentShader: `
       uniform vec3 color;
@@ -68,11 +70,12 @@ export function lightCone({ track }: EntranceBuildContext, color: ColorRepresent
       varying float along;
       varying vec3 facing;
       varying vec3 toEye;
+      varying float height;
       void main() {
         float front = abs(dot(normalize(facing), normalize(toEye)));
-        // The tip fades, or a point of light would hang under what enters.
-        float tip = smoothstep(1.0, 0.7, along);
-        gl_FragColor = vec4(color, opacity * pow(along, 1.6) * front * front * tip);
+        // The tip fades, or a point of light would hang under what enters; so does what the canvas would cut off.
+        float ends = smoothstep(1.0, 0.7, along) * smoothstep(1.0, 0.3, height);
+        gl_FragColor = vec4(color, opacity * pow(along, 1.6) * front * front * ends);
         #include <tonemapping_fragment>
         #include <colorspace_fragment>
       }`,

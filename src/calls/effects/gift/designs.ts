@@ -270,7 +270,7 @@ const galaxy: Build = ({ lite, track }) => {
     const angle = (2 * PI * (i % 4)) / 4 + 2.2 * distance;
     const scatter = (width: number) => random() ** 3 * (random() < 0.5 ? -1 : 1) * width * (0.2 + 0.25 * distance);
     mixed.lerpColors(warm, violet, distance / 2.3);
-    arms.colors?.setXYZ(i, mixed.r, mixed.g, mixed.b);
+    arms.colors?.setXYZW(i, mixed.r, mixed.g, mixed.b, 1);
     return [distance * cos(angle) + scatter(1), scatter(0.5), distance * sin(angle) + scatter(1)];
   });
   const core = new Mesh(track(new SphereGeometry(0.16, 24, 16)), track(new MeshBasicMaterial({ color: 0xfff1dc })));
