@@ -1,4 +1,5 @@
 import { CylinderGeometry, DoubleSide, ExtrudeGeometry, Group, OctahedronGeometry, Shape } from "three";
+import { toCreasedNormals } from "three/addons/utils/BufferGeometryUtils.js";
 import { smooth } from "../motion";
 import { type BuildEntrance, createParts, ENTRANCE_SECONDS } from "./design";
 import { royalStage } from "./royalStage";
@@ -58,11 +59,12 @@ function leaf(height: number) {
     .moveTo(-0.35, 0)
     .quadraticCurveTo(-0.24, 0.28, 0, height)
     .quadraticCurveTo(0.24, 0.28, 0.35, 0);
-  return new ExtrudeGeometry(outline, {
+  const plate = new ExtrudeGeometry(outline, {
     depth: 0.065,
     bevelThickness: 0.035,
     bevelSize: 0.035,
     bevelSegments: 3,
     curveSegments: 16,
   });
+  return toCreasedNormals(plate, 0.7);
 }

@@ -19,6 +19,7 @@ import {
   TorusGeometry,
   Vector2,
 } from "three";
+import { toCreasedNormals } from "three/addons/utils/BufferGeometryUtils.js";
 import type { Track } from "../drawing";
 import { PointCloud } from "../points";
 
@@ -261,7 +262,7 @@ const rocket: Build = ({ lite, track }) => {
 const galaxy: Build = ({ lite, track }) => {
   const object = new Group();
   object.rotation.x = 0.9;
-  const arms = new PointCloud(track, { count: lite ? 6_000 : 16_000, size: lite ? 0.03 : 0.022, opacity: 1 });
+  const arms = new PointCloud(track, { count: lite ? 6_000 : 16_000, size: lite ? 0.055 : 0.042, opacity: 1 });
   const warm = new Color(0xffd2a6);
   const violet = new Color(0x7a3cff);
   const mixed = new Color();
@@ -298,13 +299,14 @@ function physical(track: Track, parameters: MeshPhysicalMaterialParameters): Mes
 
 /** A flat outline made a body with soft edges. */
 function thick(outline: Shape, depth: number, lite: boolean): BufferGeometry {
-  return new ExtrudeGeometry(outline, {
+  const body = new ExtrudeGeometry(outline, {
     depth,
     bevelThickness: 0.14,
     bevelSize: 0.1,
     bevelSegments: lite ? 3 : 8,
     curveSegments: lite ? 16 : 36,
-  }).center();
+  });
+  return toCreasedNormals(body.center(), 0.9);
 }
 
 function turned(profile: readonly (readonly [x: number, y: number])[], segments: number): BufferGeometry {

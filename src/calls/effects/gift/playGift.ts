@@ -38,6 +38,8 @@ export function playGift(canvas: HTMLCanvasElement, look: string, { lite = false
     clearcoatRoughness: 0.1,
   });
   const gift = buildGift(look, { lite, gold: track(gold), track });
+  // Turned away while it is small, it faces the room when it is full size.
+  gift.object.rotation.y = -1.1;
   const sparkles = sparkleRing(track, lite);
   const group = new Group().add(gift.object, sparkles.points);
   scene.add(group);
