@@ -81,3 +81,7 @@ export class Refusal extends Error {
 export function refuse(status: number, message: string, code?: string): never {
   throw new Refusal(status, message, code);
 }
+
+/** Where links to the app lead. The name before "localhost" belongs to the phone that asks. */
+export const siteOf = ({ headers: { host } }: OpenCall) =>
+  host ? `http://${host.replace(/^[^.]+\.(?=localhost)/, "")}` : "https://zorva.test";

@@ -36,6 +36,8 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
     refuse(403, "الكتابة في هذه المجموعة للمشرفين فقط.", "forbidden");
+  if (chat.scope === "channel" && memberOf(chat, me).role === "member")
+    refuse(403, "النشر في هذه القناة للمالك والمشرفين فقط.", "forbidden");
   if (chat.isClosed) refuse(409, "أُغلقت هذه المحادثة.", "closed");
   state.chats.set(`${chat.scope}:${chat.id}`, chat);
   return chat;
@@ -56,8 +58,18 @@ export function addMessage(desk: Desk, chat: Chat, sender: string, content: Part
   const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
   const message = { ...newMessage(desk.newId(), sender, at), changed_at: now, expires_at, ...content };
   chat.messages.push(message);
-  desk.tell(chat.members.keys(), { t: "message", scope: chat.scope, scopeId: chat.id, from: sender });
+  tellChat(desk, chat, "message", sender);
   return message;
+}
+
+/** Nobody learns who follows a channel. */
+export const isAnonymous = (chat: Chat, member: string) =>
+  chat.scope === "channel" && chat.members.get(member)?.role === "member";
+
+export function tellChat(desk: Desk, chat: Chat, t: "message" | "read", from: string): void {
+  const frame = { t, scope: chat.scope, scopeId: chat.id };
+  if (!isAnonymous(chat, from)) desk.tell(chat.members.keys(), { ...frame, from });
+  else if (t === "message") desk.tell(chat.members.keys(), frame);
 }
 
 export const othersOf = (chat: Chat, me: string) => [...chat.members.keys()].filter((id) => id !== me);
@@ -95,10 +107,12 @@ export function messageRow(state: State, chat: Chat, viewer: string, message: St
   const file = message.file_id ? state.files.get(message.file_id) : undefined;
   const quoted = message.reply_to ? chat.messages.find(({ id }) => id === message.reply_to) : undefined;
   const isQuoteGone = !quoted || quoted.deleted_at > 0 || quoted.hidden.has(viewer);
+  const sender = state.accounts.get(message.sender);
   return {
     id: message.id,
     sender: message.sender,
-    name: state.accounts.get(message.sender)?.name ?? "حساب محذوف",
+    name: sender?.name ?? "حساب محذوف",
+    staffIdentity: sender?.staffIdentity,
     created_at: message.created_at,
     text: message.text,
     payload: message.payload ?? undefined,
@@ -110,7 +124,9 @@ export function messageRow(state: State, chat: Chat, viewer: string, message: St
       reply_deleted: isQuoteGone ? 1 : undefined,
     }),
     forwarded: message.forwarded ? 1 : undefined,
-    reactions: message.reactions,
+    reactions: message.reactions.map(({ e, u }, index) => {
+      return { e, u: u !== viewer && isAnonymous(chat, u) ? `follower-${index}` : u };
+    }),
     edited_at: message.edited_at || undefined,
     deleted_at: message.deleted_at || undefined,
     pinned_at: message.pinned_at || undefined,

@@ -175,7 +175,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
         if (text === "ping") return;
         const { t, scope, scopeId } = readJson(text);
         const members = desk.state.chats.get(`${scope}:${scopeId}`)?.members;
-        if (t !== "typing" || !members?.has(me.id)) return;
+        if (t !== "typing" || scope === "channel" || !members?.has(me.id)) return;
         const others = [...members.keys()].filter((id) => id !== me.id);
         desk.tell(others, { t, scope, scopeId, from: me.id });
       },

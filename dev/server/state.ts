@@ -139,6 +139,8 @@ export interface StoredBytes {
   owner: string;
   /** "<scope>:<id>" of the chat, or the profile, that it was uploaded for */
   target: string;
+  /** who may read it besides its owner and the members of the chats that it was sent to */
+  isOpenTo?(account: string, now: number): boolean;
 }
 
 export const emptyState = (): State => ({

@@ -5,8 +5,16 @@ import { createSecureStore } from "../phone/secureStore";
 import type { AppServer } from "../server/server";
 import { makeIdToken, type SignIn } from "../server/tokens";
 import { sha256 } from "./crypto";
+import { type Capture, createMedia } from "./media/media";
+import type { Air } from "./media/transport";
 import { createNetwork } from "./network";
-import { fair, type Weather } from "./weather";
+import { fair, type Place, type Weather } from "./weather";
+
+/** So long a page may take to hear what another one did. */
+const HEARD_AFTER_MS = 1_000;
+
+const RENEWAL_SHARE = 0.1;
+const RENEWAL_MS = 2_000;
 
 export interface PhoneOptions {
   /** the account id of who is signed in */
@@ -20,6 +28,7 @@ export interface Town {
   server: AppServer;
   clock: Clock;
   random(): number;
+  air: Air;
 }
 
 /** What a database gives back. Node's own copy of a file has lost its name. */
@@ -67,6 +76,9 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isOpen = true;
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
+    const touched = new Set<() => void>();
+    const followers = new Set<(account: string | undefined) => void>();
+    let known = signIn;
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
     };
@@ -78,7 +90,9 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         return stop;
       },
     };
-    const network = createNetwork({ server: town.server, random, world, page: clock, weather: () => sky });
+    const place: Place = { random, world, page: clock, isOpen: () => isOpen, weather: () => sky };
+    const network = createNetwork(town.server, place);
+    const media = createMedia(town.air, place);
     const device: Device = {
       clock,
       random,
@@ -100,16 +114,30 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           watchers.add(run);
           return () => void watchers.delete(run);
         },
-        onActivity: () => () => {},
+        onActivity(run) {
+          touched.add(run);
+          return () => void touched.delete(run);
+        },
+        pauseMedia: () => {},
       },
+      media,
       native: {
         shell,
         ...(shell && { secureStore, messageDb }),
         appInfo: async () => (shell ? { id: "com.zorva.app", build: "7", version: "1.0.0" } : undefined),
       },
       identity: {
-        userId: () => signIn?.account,
-        token: async () => signIn && makeIdToken(signIn, world.now()),
+        userId: () => known?.account,
+        onChange(run) {
+          followers.add(run);
+          clock.after(0, () => followers.has(run) && run(known?.account));
+          return () => void followers.delete(run);
+        },
+        async token() {
+          // Now and then the old one has run out and a new one is fetched first.
+          if (random() < RENEWAL_SHARE) await new Promise<void>((go) => clock.after(random() * RENEWAL_MS, go));
+          return known && makeIdToken(known, world.now());
+        },
       },
     };
     return {
@@ -118,10 +146,31 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         isVisible = visible;
         for (const run of [...watchers]) run(visible);
       },
-      foundNetwork: network.foundAgain,
+      touch() {
+        media.touch();
+        for (const run of [...touched]) run();
+      },
+      changeWeather(before: Weather) {
+        media.look();
+        if (sky.online && !before.online) network.tell("online");
+        if (sky.network === before.network) return;
+        media.move();
+        network.tell("type");
+      },
+      stillOpen: media.stillOpen,
+      take: media.take,
+      /** Another page of the phone changed the account. */
+      hearSignIn() {
+        clock.after(random() * HEARD_AFTER_MS, () => {
+          known = signIn;
+          for (const run of [...followers]) run(known?.account);
+        });
+      },
       close() {
         network.close();
+        media.close();
         isOpen = false;
+        media.look();
       },
     };
   }
@@ -139,12 +188,20 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     },
     show: (visible: boolean) => page.show(visible),
     changeWeather(change: Partial<Weather>) {
-      const wasOnline = sky.online;
+      const before = sky;
       sky = { ...sky, ...change };
-      if (sky.online && !wasOnline) page.foundNetwork();
+      page.changeWeather(before);
     },
+    /** every microphone, camera, screen, sound and peer that the app has not closed */
+    stillOpen: () => page.stillOpen(),
+    /** The system or the person ends a capture: the app only hears of it. */
+    take: (what: Capture) => page.take(what),
+    /** A finger on the page, before which a browser may refuse to play. */
+    touch: () => page.touch(),
+    /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;
+      page.hearSignIn();
     },
   };
 }

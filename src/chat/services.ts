@@ -5,9 +5,9 @@ import type { createUploads } from "../core/server/uploads";
 import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
 import { createSendQueue } from "./send/queue";
+import { createChatStore } from "./thread/messageSync";
 import { createOutbox } from "./thread/outbox";
 import type { ThreadDeps } from "./thread/state";
-import { createChatStore } from "./thread/store";
 import { createThread } from "./thread/thread";
 import type { Thread, ThreadChat } from "./thread/types";
 
@@ -19,7 +19,7 @@ export interface ChatServices {
     | "generation"
     | "localRead"
     | "localWrite"
-    | "onSessionWipe"
+    | "whileSignedIn"
     | "rowSealing"
     | "secureStoreUsable"
     | "snapshotKey"
@@ -43,7 +43,7 @@ export function createChats(services: ChatServices) {
     sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
   );
   // A message still on its way would go out in the name of who signs in next.
-  storage.onSessionWipe(sendQueue.endSession);
+  storage.whileSignedIn(() => sendQueue.endSession);
 
   const { translateText, copyText, feelHold } = services;
   const deps: ThreadDeps = {

@@ -1,26 +1,16 @@
-import { Hammer } from "lucide-react";
-import type { ComponentType } from "react";
-import { type LazyScreen, lazyScreen } from "../ui/lazy";
-import { EmptyState } from "../ui/states";
+import { lazyScreen } from "../ui/lazy";
+import { noLayer, notYet } from "./notYet";
 import type * as props from "./screenProps";
 
 // Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
 // or draws nothing where it is a layer.
 
-function NotYet() {
-  return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
-}
-const Nothing = () => null;
-
-const standIn = <Props extends object>(component: ComponentType<object>) =>
-  lazyScreen<Props>(async () => component as ComponentType<Props>);
-const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(NotYet);
-const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
-
 // Chats
 export const ConversationScreen = lazyScreen(
   async () => (await import("../chat/screen/ConversationScreen")).ConversationScreen,
 );
+export const GroupDialog = lazyScreen(async () => (await import("../chat/list/GroupDialog")).GroupDialog);
+export const ListDialogs = lazyScreen(async () => (await import("../chat/list/ListDialogs")).ListDialogs);
 export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
@@ -32,13 +22,16 @@ export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
 export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People
+export const FriendsList = lazyScreen(async () => (await import("../people/friends/FriendsList")).FriendsList);
+export const AddFriendDialog = lazyScreen(
+  async () => (await import("../people/friends/AddFriendDialog")).AddFriendDialog,
+);
 export const ContactInfo = lazyScreen<props.ContactInfoProps>(
   async () => (await import("../chat/info/ChatInfo")).ContactInfo,
 );
 export const GroupInfo = lazyScreen<props.GroupInfoProps>(
   async () => (await import("../chat/info/ChatInfo")).GroupInfo,
 );
-export const ProfileEditor = lazyScreen(async () => (await import("../people/profile/ProfileEditor")).ProfileEditor);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
@@ -53,10 +46,30 @@ export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
 // Assistance
 export const AssistLayer = noLayer<object>();
 export const RemoteAssistPage = notYet<props.BackProps>();
-export const Assistant = notYet<props.BackProps>();
 
 // Support and staff
 export const MarketScreen = notYet<props.MarketScreenProps>();
 export const Support = notYet<props.SupportProps>();
 export const AdminPanel = notYet<props.AdminPanelProps>();
 export const AdminLab = notYet<props.AdminLabProps>();
+
+// The shell's own, beyond home and the chats
+export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")).MorePage);
+export const SettingsPages = lazyScreen(async () => (await import("./pages/SettingsPages")).SettingsPages);
+export const NotificationsSheet = lazyScreen(
+  async () => (await import("./frame/NotificationsSheet")).NotificationsSheet,
+);
+export const PermissionPrompt = lazyScreen(
+  async () => (await import("../settings/permissions/PermissionPrompt")).PermissionPrompt,
+);
+export const PermissionExplainer = lazyScreen(
+  async () => (await import("./frame/PermissionExplainer")).PermissionExplainer,
+);
+
+export const MandatoryUpdate = lazyScreen(async () => (await import("./update/MandatoryUpdate")).MandatoryUpdate);
+export const UpdateNotices = lazyScreen(async () => (await import("./update/UpdateNotices")).UpdateNotices);
+
+export const EmeraldHeader = lazyScreen(async () => (await import("./season/EmeraldHeader")).EmeraldHeader);
+export const EmeraldHome = lazyScreen(async () => (await import("./season/EmeraldHome")).EmeraldHome);
+export const SeasonBar = lazyScreen(async () => (await import("./season/SeasonBar")).SeasonBar);
+export const ComposeDialog = lazyScreen(async () => (await import("./season/ComposeDialog")).ComposeDialog);

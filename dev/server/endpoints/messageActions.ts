@@ -1,6 +1,18 @@
 import type { MessagePayload } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
-import { addMessage, chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
+import {
+  addMessage,
+  chatOf,
+  isAnonymous,
+  mark,
+  memberOf,
+  messageOf,
+  messageRow,
+  othersOf,
+  tellChat,
+  touch,
+  writableChatOf,
+} from "../chats";
 import { accountOf } from "../people";
 import type { Chat, Mark, StoredMessage } from "../state";
 
@@ -8,8 +20,7 @@ const MAX_TEXT = 8000;
 const EDIT_WINDOW_MS = 48 * 3_600_000;
 const PAYLOADS = ["location", "contact", "poll", "event"];
 
-const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") =>
-  desk.tell(chat.members.keys(), { t, scope: chat.scope, scopeId: chat.id, from: me.id });
+const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") => tellChat(desk, chat, t, me.id);
 
 /** The message that an earlier try of the same request became, whatever has changed since. */
 function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
@@ -40,6 +51,10 @@ function alter(call: Call, change: (message: StoredMessage, chat: Chat) => void)
   change(message, chat);
   touch(chat, message, call.desk.now());
   tell(call, chat, "message");
+}
+
+function checkMayPin({ me }: Call, chat: Chat): void {
+  if (isAnonymous(chat, me.id)) refuse(403, "هذا متاح للمشرفين فقط.", "forbidden");
 }
 
 function moveMark(call: Call, kind: "delivered" | "read"): void {
@@ -98,11 +113,13 @@ export const endpoints: Endpoints = {
     }),
 
   "POST /messages pin": (call) =>
-    alter(call, (message) => {
+    alter(call, (message, chat) => {
+      checkMayPin(call, chat);
       message.pinned_at = call.desk.now();
     }),
   "POST /messages unpin": (call) =>
-    alter(call, (message) => {
+    alter(call, (message, chat) => {
+      checkMayPin(call, chat);
       message.pinned_at = 0;
     }),
 
@@ -131,7 +148,8 @@ export const endpoints: Endpoints = {
     const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
     const message = messageOf(chat, call.text("id"));
     const reachedAt = (marks: Mark[]) => marks.find(({ upTo }) => upTo >= message.created_at)?.at;
-    const recipients = othersOf(chat, message.sender).map((id) => {
+    const known = othersOf(chat, message.sender).filter((id) => !isAnonymous(chat, id));
+    const recipients = known.map((id) => {
       const { name, hideReadReceipts } = accountOf(desk.state, id);
       const member = memberOf(chat, id);
       const readHidden = hideReadReceipts || me.hideReadReceipts;

@@ -2,24 +2,21 @@ import type { Message } from "../../core/records";
 import { baseType, showsPicture } from "../files/kinds";
 import type { PendingMessage } from "../send/pending";
 import type { RowMessage } from "../thread/types";
-import { type Sticker, slots } from "./slots";
 
 /** A message of the server, or one that is still on its way and has a phase. */
 export type BubbleMessage = Message & Partial<Omit<PendingMessage, keyof Message>>;
 
-/** What a bubble is made of: one of these. */
-export type Content =
-  { kind: "deleted" | "card" | "picture" | "file" | "text" | "nothing" } | { kind: "sticker"; sticker: Sticker };
-
-export function contentOf({ deleted_at, payload, file_id, file, text, ...sent }: BubbleMessage): Content {
-  if (deleted_at) return { kind: "deleted" };
-  if (payload) return { kind: "card" };
-  if (file_id) return { kind: showsPicture(sent.file_name ?? "", sent.file_mime ?? "") ? "picture" : "file" };
-  if (file) return { kind: showsPicture(file.name, baseType(file.type)) ? "picture" : "file" };
-  if (!text) return { kind: "nothing" };
-  const sticker = slots.parseStickerCode(text);
-  return sticker ? { kind: "sticker", sticker } : { kind: "text" };
+/** Whether a message has a file, which may be a picture. */
+export function fileOf({ file_id, file, ...sent }: BubbleMessage): "picture" | "file" | undefined {
+  if (!file_id && !file) return undefined;
+  const [name, type] = file_id ? [sent.file_name, sent.file_mime] : [file?.name, baseType(file?.type ?? "")];
+  return showsPicture(name ?? "", type ?? "") ? "picture" : "file";
 }
+
+const STICKER_CODE = /^\[\[sticker:([a-z0-9-]{2,24})\]\]$/;
+
+/** The sticker whose code the whole text is. */
+export const parseStickerCode = (text: string): string | undefined => STICKER_CODE.exec(text.trim())?.[1];
 
 /** It has a row of its own kind in the place of a bubble. */
 export const isCallLog = (message: RowMessage): boolean =>

@@ -1,19 +1,18 @@
 import { Camera } from "lucide-react";
 import { useRef } from "react";
 import { isNativeShell } from "../../core/native/shell";
+import { takeCameraPhoto } from "../attach/cameraPhoto";
 import type { Thread } from "../thread/types";
-import { slots } from "./slots";
+import { openAttachments } from "./ThreadDialogs";
 
 /** Takes a photo, which then shows before it is sent. */
 export function CameraButton({ thread, disabled }: { thread: Thread; disabled: boolean }) {
   const input = useRef<HTMLInputElement>(null);
-  const { takeCameraPhoto } = slots;
   const isNative = isNativeShell();
-  if (isNative && !takeCameraPhoto) return null;
 
-  const review = (file: File) => thread.actions.openDialog({ kind: "attach", file });
+  const review = (file: File) => openAttachments(thread, file);
   const takePhoto = async () => {
-    if (!isNative || !takeCameraPhoto) return input.current?.click();
+    if (!isNative) return input.current?.click();
     try {
       review(await takeCameraPhoto());
     } catch (error) {

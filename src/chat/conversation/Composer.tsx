@@ -10,6 +10,7 @@ import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { slots } from "./slots";
+import { openAttachments } from "./ThreadDialogs";
 import "./Composer.css";
 
 export interface ComposerProps {
@@ -156,7 +157,7 @@ export function Composer(props: ComposerProps) {
               disabled={isSaving}
               onClick={() => {
                 leaveBox();
-                actions.openDialog({ kind: "attach" });
+                openAttachments(thread);
               }}
             >
               <Paperclip />
@@ -178,7 +179,15 @@ export function Composer(props: ComposerProps) {
                 disabled={isSaving}
                 onClick={() => {
                   leaveBox();
-                  actions.openDialog({ kind: "schedule" });
+                  actions.openDialog(() => (
+                    <ScheduleSendDialog
+                      scope={scope}
+                      scopeId={scopeId}
+                      text={thread.get().composer.draft}
+                      onScheduled={actions.messageScheduled}
+                      onClose={actions.closeDialog}
+                    />
+                  ));
                 }}
               >
                 <Clock />

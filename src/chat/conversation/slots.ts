@@ -13,13 +13,10 @@ export interface Slots {
   ScheduleSendDialog?: ComponentType<ScheduleSendProps>;
   /** the people whose name is being typed behind an "@" */
   MentionPicker?: ComponentType<MentionPickerProps>;
-  AutoApologyForm?: ComponentType<{ scopeId: string }>;
   /** the chips of the writing-tools row, in their order */
   tools: ComponentType<ToolProps>[];
   /** looks at a text before it leaves, on the phone alone; a hook */
   useReview?(options: ReviewOptions): Review;
-  /** the phone's own camera; a browser has a file input for it */
-  takeCameraPhoto?(): Promise<File>;
 }
 
 export interface EmojiPanelProps {

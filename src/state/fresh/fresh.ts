@@ -1,3 +1,4 @@
+import { chatRef } from "../../core/chatRef";
 import { emptySocial } from "../../core/people/social";
 import type {
   AccountFeatures,
@@ -5,12 +6,16 @@ import type {
   ChatPrefsPatch,
   ChatScope,
   ChatSummary,
-  Dashboard,
   GroupChat,
   ServerConfig,
   SocialGraph,
 } from "../../core/records";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
+
+export interface Dashboard {
+  unread: { dm: number; group: number; channel: number };
+  [more: string]: unknown;
+}
 
 export type ChatMap = Record<string, ChatSummary>;
 
@@ -120,11 +125,20 @@ export function createFresh(deps: FreshDeps): Fresh {
       folders: Array.isArray(folders) ? folders : [],
     });
 
-  /** Runs a load and drops its answer when another account has become current meanwhile. */
-  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void) => {
+  let loads = 0;
+  /** by what it takes: the latest load whose answer was taken */
+  const taken = new Map<unknown, number>();
+  /**
+   * Runs a load and drops its answer when another account has become current meanwhile, or when a later load has been
+   * answered: an old list would undo what was just done.
+   */
+  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void, kind: unknown = use) => {
     const id = userId();
+    const number = ++loads;
     const answer = await request;
-    if (userId() === id) use(answer);
+    if (userId() !== id || number < (taken.get(kind) ?? 0)) return;
+    taken.set(kind, number);
+    use(answer);
   };
 
   const loadChats = async () => {
@@ -203,7 +217,7 @@ export function createFresh(deps: FreshDeps): Fresh {
 function keepRows(held: ChatMap, rows: ChatSummary[]): ChatMap {
   return Object.fromEntries(
     rows.map((row) => {
-      const key = `${row.scope}:${row.id}`;
+      const key = chatRef(row.scope, row.id);
       return [key, keepIfSame(held[key] as ChatSummary, row)];
     }),
   );

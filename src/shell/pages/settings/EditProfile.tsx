@@ -1,11 +1,14 @@
 import { useState } from "react";
-import { identityAuth, upload } from "../../../core/app";
+import { identityAuth } from "../../../core/app";
 import { useStore } from "../../../core/store";
+import { upload } from "../../../core/uploads";
 import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
 import { profileDraft, profileFields } from "../../../people/profile/profileFields";
 import { account, actions, notify, perform } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
-import { ProfileEditor } from "../../screens";
+import { lazyScreen } from "../../../ui/lazy";
+
+const ProfileEditor = lazyScreen(async () => (await import("../../../people/profile/ProfileEditor")).ProfileEditor);
 
 export function EditProfile() {
   const user = useStore(account, ({ user }) => user);
