@@ -19,7 +19,7 @@ function open({
     members,
     me,
     catalog: [
-      { id: "g1", name: "قلب", price: 5, look: "heart" },
+      { id: "g1", name: "نجمة", price: 5, look: "star" },
       { id: "g2", name: "تاج", price: 100, look: "crown" },
     ],
     counts: [1, 5],
@@ -45,12 +45,12 @@ test("a gift is paid once however often it is tried, and another one is another"
   await expect.element(page.getByRole("radio", { name: "سارة" })).toBeChecked();
   await expect.element(page.getByRole("button", { name: "اختر هدية" })).toBeDisabled();
 
-  await choose("قلب");
+  await choose("نجمة");
   const send = page.getByRole("button", { name: "إرسال (5 عملة)" });
   sendGift.mockResolvedValueOnce(false);
   await send.click();
   await send.click();
-  await expect.element(page.getByText("أرسلت قلب إلى")).toBeInTheDocument();
+  await expect.element(page.getByText("أرسلت نجمة إلى")).toBeInTheDocument();
   await send.click();
   await choose("عمر");
   await send.click();
@@ -73,6 +73,6 @@ test("it is for whom it was opened, and not for more than one has", async () => 
 test("alone there is nobody to give to", async () => {
   open({ members: [me] });
   await expect.element(page.getByText("لا يوجد أحد غيرك في الغرفة الآن.")).toBeInTheDocument();
-  await choose("قلب");
+  await choose("نجمة");
   await expect.element(page.getByRole("button", { name: "إرسال (5 عملة)" })).toBeDisabled();
 });

@@ -8,7 +8,7 @@ import { noI18n } from "../../ui/noI18n";
 import { Note, Section } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
 import { Glyph } from "./Glyph";
-import { canAffordGift, createGiftKeys, giftCost, giftGlyph } from "./gifts";
+import { canAffordGift, createGiftKeys, giftCost, giftGlyph, giftName } from "./gifts";
 import { displayName, type RoomPerson, useEffectsRoom } from "./room";
 import "./GiftDialog.css";
 
@@ -45,7 +45,8 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
     setIsSending(false);
     if (!succeeded) return;
     keys.sent(person.id, gift.id, count);
-    const what = count > 1 ? `أرسلت ${gift.name} ×${count} إلى` : `أرسلت ${gift.name} إلى`;
+    const name = giftName(gift);
+    const what = count > 1 ? `أرسلت ${name} ×${count} إلى` : `أرسلت ${name} إلى`;
     setSent({ what, name: displayName(person) });
   };
 
@@ -81,7 +82,7 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
               onChoose={() => setGiftId(item.id)}
             >
               <Glyph glyph={giftGlyph(item)} />
-              <b>{item.name}</b>
+              <b>{giftName(item)}</b>
               <small>
                 <Coins />
                 {item.price}

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { noI18n } from "../../ui/noI18n";
-import { giftGlyph } from "./gifts";
+import { giftGlyph, giftName } from "./gifts";
 import { useEffectsRoom } from "./room";
 import { Show } from "./Show";
 
@@ -13,7 +13,7 @@ export function GiftStage() {
 
   const item = view.catalog.find(({ id }) => id === event.gift);
   const look = item?.look ?? event.gift;
-  const name = item?.name ?? "هدية";
+  const name = giftName(item);
   return (
     <Show
       id={event.id}

@@ -21,7 +21,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أرسلت {} ×{} إلى", "You sent {} ×{} to", "Gönderdin: {} ×{} →"],
 
   // the gifts of the catalogue
-  ["قلب", "Heart", "Kalp"],
+  ["قَلب", "Heart", "Kalp"],
   ["نجمة", "Star", "Yıldız"],
   ["تاج", "Crown", "Taç"],
   ["ماسة", "Diamond", "Elmas"],

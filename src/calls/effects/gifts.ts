@@ -22,6 +22,10 @@ export function giftGlyph(item: Pick<GiftItem, "look"> | undefined): string {
   return (item && Object.hasOwn(GIFT_GLYPHS, item.look) && GIFT_GLYPHS[item.look]) || "🎁";
 }
 
+/** Its name as the interface says it: without the vowel a heart is the word for turning a photo over. */
+export const giftName = (item: Pick<GiftItem, "name"> | undefined): string =>
+  item?.name === "قلب" ? "قَلب" : (item?.name ?? "هدية");
+
 export const giftCost = ({ price }: Pick<GiftItem, "price">, count: number): number => price * count;
 
 export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, count: number): boolean =>
