@@ -65,7 +65,12 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
         <Section title="إلى">
           <div className="zv-chips rm-to" role="radiogroup" aria-label="إلى">
             {others.map((one) => (
-              <Choice key={one.id} className="zv-chip" isOn={one === person} onChoose={() => setPersonId(one.id)}>
+              <Choice
+                key={one.id}
+                className="zv-chip zv-lean"
+                isOn={one === person}
+                onChoose={() => setPersonId(one.id)}
+              >
                 <span {...noI18n(true)}>{displayName(one)}</span>
               </Choice>
             ))}

@@ -10,7 +10,7 @@ const AS_TEXT = "\uFE0E";
 export function Glyph({ glyph }: { glyph: string }) {
   const Line = LINES[glyph];
   return (
-    <span className="rm-glyph" aria-hidden="true">
+    <span className="rm-glyph zv-lean" aria-hidden="true">
       {Line ? <Line /> : glyph + AS_TEXT}
     </span>
   );
