@@ -19,7 +19,5 @@ for (const name of wanted.length > 0 ? wanted : Object.keys(MODELS)) {
   const root = make();
   shade(root, { reach });
   const bytes = await writeModel(`public/entrances/${name}.glb`, root);
-  if (process.env.V)
-    root.traverse((m) => m.isMesh && console.log(m.geometry.attributes.position.count, m.geometry.index.count / 3));
   console.log(`${name}.glb: ${Math.round(bytes / 1024)} KB`);
 }
