@@ -29,6 +29,9 @@ export const GroupInfo = lazyScreen<props.GroupInfoProps>(
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
+export const AddFriendDialog = lazyScreen(
+  async () => (await import("../people/friends/AddFriendDialog")).AddFriendDialog,
+);
 export const IdentityScreen = notYet<props.IdentityScreenProps>();
 export const InvitesScreen = notYet<props.InvitesScreenProps>();
 export const Updates = notYet<props.UpdatesProps>();

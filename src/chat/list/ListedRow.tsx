@@ -1,6 +1,7 @@
 import { memo } from "react";
 import { isMuted } from "../../core/muted";
 import type { GroupChat } from "../../core/records";
+import { ListBadges } from "../../people/badges/ListBadges";
 import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
 import { place } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
@@ -28,6 +29,7 @@ export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
       {...lineOf(props)}
       typing={typing}
       pinned={Boolean(chat?.pinnedAt)}
+      after={props.scope === "dm" && <ListBadges person={props.party} />}
       tag={props.scope === "dm" && props.asks ? "طلب إضافة" : undefined}
       onHold={() => openSheet({ chatMenu: { scope, id, title: party.name } })}
     />

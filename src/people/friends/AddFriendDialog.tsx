@@ -11,8 +11,10 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note, SubHeading } from "../../ui/rows";
+import { UserBadges } from "../badges/UserBadges";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
 import { answerFriend, lookUp, messageFriend, requestFriend, shareOwnLink } from "./friendActions";
+import "./FriendsList.css";
 import "./AddFriendDialog.css";
 
 const useBusy = () => useStore(actions, ({ busy }) => busy);
@@ -74,7 +76,10 @@ function PersonLine({ person, children }: { person: Person; children: ReactNode 
     <div className="zv-person">
       <Avatar person={person} />
       <span className="zv-person-text" {...noI18n(true)}>
-        <b dir="auto">{person.name}</b>
+        <span className="zv-friend-name">
+          <b dir="auto">{person.name}</b>
+          <UserBadges still person={person} />
+        </span>
         <small dir="ltr">{`@${person.username ?? ""}`}</small>
       </span>
       {children}

@@ -1,5 +1,5 @@
 import { QrCode, Search, UserRoundPlus } from "lucide-react";
-import { useEffect, useRef } from "react";
+import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { ListFace } from "../../chat/list/ListFaces";
 import { PrivateChats } from "../../chat/list/PrivateChats";
@@ -7,13 +7,13 @@ import { matchesQuery } from "../../chat/list/rules";
 import { chatSearch } from "../../chat/list/state";
 import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
-import { AddFriendDialog } from "../../people/friends/AddFriendDialog";
 import { openAddFriend } from "../../people/friends/addFriend";
 import { FriendsList } from "../../people/friends/FriendsList";
 import { fresh, notify, place } from "../../state/app";
 import { TabBar, TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { Row } from "../../ui/rows";
+import { AddFriendDialog } from "../screens";
 import { Fab } from "./Fab";
 
 /** The private chats, and beside them the people. */
@@ -28,7 +28,9 @@ export function FriendsPage() {
       />
       <Tabs />
       {onPeople ? <PeopleTab /> : <ChatsTab />}
-      <AddFriendDialog />
+      <Suspense>
+        <AddFriendDialog />
+      </Suspense>
     </div>
   );
 }
