@@ -20,11 +20,6 @@ import "./AddFriendDialog.css";
 const useBusy = () => useStore(actions, ({ busy }) => busy);
 
 export function AddFriendDialog() {
-  const isOpen = useStore(addFriend, ({ open }) => open);
-  return isOpen ? <OpenDialog /> : null;
-}
-
-function OpenDialog() {
   const error = useOwnError();
   const found = useStore(addFriend, ({ found }) => found);
   return (

@@ -25,7 +25,7 @@ import { LongList } from "../../ui/LongList";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
-import { ListBadges } from "../badges/ListBadges";
+import { UserBadges } from "../badges/UserBadges";
 import { FriendOptions } from "./FriendOptions";
 import "./FriendsList.css";
 
@@ -154,7 +154,7 @@ const Friend = memo(function Friend(props: FriendProps) {
             <b dir="auto" {...noI18n(true)}>
               {person.name}
             </b>
-            <ListBadges person={person} />
+            <UserBadges still person={person} />
           </span>
           <small>
             {isWaiting && <Hourglass />}
