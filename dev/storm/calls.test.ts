@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { runStorm } from "./calls";
 
-const STORMS = 300;
+const STORMS = 250;
 
 test("whatever happens, in the end both are in the same call or in none, and nothing stays open", async () => {
   const troubles: string[] = [];

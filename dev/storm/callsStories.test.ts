@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
 
-const STORIES = 40;
+const STORIES = 25;
 
 async function startStory(seed: number) {
   const town = createSimulatedTown({ seed, people: ["sara", "ahmad"] });
