@@ -1,3 +1,4 @@
+import { wantedLinks } from "../../src/calls/rooms/links";
 import { roomActionsFor } from "../../src/calls/rooms/seats";
 import type { RoomMember } from "../../src/core/records";
 import { blockedIn, openRooms, roomWith } from "../server/endpoints/rooms/room";
@@ -9,8 +10,11 @@ import { createGuest, type Guest } from "./roomsPhone";
 const NAMES = "adel bana dima essa fadi ghada hani iman jad karam lina majd".split(" ");
 const ROUNDS = 80;
 const LONGEST_PAUSE_MS = 4_000;
-/** Whoever is silent is let go after a minute, and a link is given up after another. */
-const CALM_MS = 150_000;
+/** so long the server still counts in who is silent */
+const AWAY_MS = 65_000;
+const CALM_MS = 60_000;
+/** so long a link takes after a press, with everything fair */
+const PRESS_MS = 12_000;
 const HOUR_MS = 3_600_000;
 const GIFT = { id: "star", price: 5 };
 const rough: Weather = { ...storm, linkLife: [5_000, 60_000] };
@@ -42,12 +46,16 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 
   /** who has gone out, and not in again */
   const outside = new Set<Guest>();
-  const goIn = (person: Guest, go: () => unknown) => {
+  /** who has left which room */
+  const left = new Set<string>();
+  const goIn = (person: Guest, go: () => unknown, id?: string) => {
     outside.delete(person);
+    left.delete(`${person.id} ${id}`);
     return go();
   };
   const goOut = (person: Guest, go: () => unknown) => {
     outside.add(person);
+    left.add(`${person.id} ${person.view.room?.id}`);
     return go();
   };
   const dead = new Set<Guest>();
@@ -57,7 +65,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   /** What is true of a phone at every moment. */
   function look(person: Guest): void {
     const { name, view, rooms } = person;
-    if (view.room && outside.has(person)) problems.add(`${name} is put back into a room`);
+    if (view.room && (outside.has(person) || left.has(`${person.id} ${view.room.id}`))) problems.add(`${name} is put back into a room`);
     const [gift] = view.gifts;
     if (!gift || !view.room) return;
     const event = `${view.room.id} ${gift.id}`;
@@ -97,7 +105,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     joins: {
       share: 200,
       when: (person) => isOut(person) && rooms().length > 0,
-      run: (person) => goIn(person, () => person.rooms.join(pick(rooms()).id)),
+      run(person) {
+        const { id } = pick(rooms());
+        return goIn(person, () => person.rooms.join(id), id);
+      },
     },
     "calls a group": {
       share: 2,
@@ -129,7 +140,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "closes the room": {
       share: 1,
       when: ({ view }) => view.me?.role === "owner",
-      run: ({ rooms }) => rooms.close(),
+      run: (person) => person.rooms.close(),
     },
     "calls somebody": {
       share: 3,
@@ -173,6 +184,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   }
 
   await pass(2_000);
+  async function waitUntil(isTrue: () => boolean, limit: number): Promise<void> {
+    const end = town.clock.now() + limit;
+    while (!isTrue() && town.clock.now() < end) await pass(1_000);
+  }
+
   for (let round = 0; round < ROUNDS && problems.size === 0; round++) {
     const person = pick(people.filter((one) => !dead.has(one)));
     const possible = Object.entries(deeds).filter(([, { when }]) => !when || when(person));
@@ -192,20 +208,25 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     phone.signIn(id);
     phone.touch();
   }
-  await pass(3_000);
+  await pass(AWAY_MS);
   const troubles = () => alive.flatMap((person) => troublesOf(person, town));
-  const waitUntilRight = async (ms: number) => {
-    const end = town.clock.now() + ms;
-    while (troubles().length > 0 && town.clock.now() < end) await pass(1_000);
-  };
-  await waitUntilRight(CALM_MS);
-  // Where it isn't, whoever is told so presses once.
-  for (const { name, view, rooms } of alive) {
-    if (!Object.values(view.links).includes("failed")) continue;
-    tell(`${new Date(town.clock.now()).toISOString().slice(11, 23)} ${name} presses`);
-    rooms.reconnect();
-    await waitUntilRight(60_000);
+  const isRight = () => troubles().length === 0;
+  await waitUntil(isRight, CALM_MS);
+  // Where it isn't, one press of whoever is told so mends it, on either side of the link.
+  const seesTrouble = ({ view }: Guest) => Object.values(view.links).includes("failed");
+  for (const person of seed % 2 ? alive : [...alive].reverse()) {
+    if (!seesTrouble(person)) continue;
+    tell(`${person.name} presses`);
+    person.rooms.reconnect();
+    const isLinked = () => {
+      const { links, members, blockedIds } = person.view;
+      const wanted = wantedLinks(person.id, members, blockedIds);
+      return wanted.every((id) => links[id] === "connected");
+    };
+    await waitUntil(isLinked, PRESS_MS);
+    if (!isLinked()) problems.add(`a press of ${person.name} doesn't help`);
   }
+  await waitUntil(isRight, CALM_MS);
   for (const trouble of troubles()) problems.add(trouble);
 
 
@@ -213,6 +234,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   for (const { rooms } of alive) void rooms.leave();
   await pass(10_000);
   outside.clear();
+  left.clear();
   state.blocks = [];
   const [host, ...guests] = alive as [Guest, ...Guest[]];
   void host.rooms.create({ ...wishes(), micPolicy: "free", seats: 8 });
@@ -223,18 +245,16 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   await pass(4_000);
   for (const { rooms } of alive) void rooms.setMic(true);
   await pass(5_000);
-  await waitUntilRight(15_000);
+  await waitUntil(isRight, 15_000);
   for (const trouble of troubles()) problems.add(`in the end ${trouble}`);
   const speaking = alive.filter(({ view }) => view.micOpen).length;
   if (speaking !== Math.min(8, alive.length)) problems.add(`in the end only ${speaking} can speak`);
 
   for (const { rooms } of alive) void rooms.leave();
-  await pass(90_000);
-  for (const { rooms } of alive) void rooms.refreshList();
-  await pass(1_000);
+  await pass(10_000);
   for (const what of town.stillOpen()) problems.add(`still open in the end: ${what}`);
   for (const { name, meters } of alive) if (meters() > 0) problems.add(`${name} still measures`);
-  for (const { id } of rooms()) problems.add(`${id} is still open ${town.clock.now()} ${JSON.stringify([...(openRooms(state).get(id)?.guests ?? [])])}`);
+  for (const { id } of rooms()) problems.add(`${id} is still open`);
   return [...problems];
 }
 
@@ -264,7 +284,7 @@ function troublesOf(person: Guest, { server: { state } }: ReturnType<typeof crea
   if (heard.join() !== allowed.join()) problems.push(`${name} hears ${heard} and not ${allowed}`);
   const mine = room.guests.get(id) as Pick<RoomMember, "seat" | "muted">;
   const seen = view.me;
-  if (seen?.seat !== mine.seat || seen.muted !== mine.muted) problems.push(`${name} is wrong about the own seat ${JSON.stringify([seen, mine, view.room?.id, room.id])}`);
+  if (seen?.seat !== mine.seat || seen.muted !== mine.muted) problems.push(`${name} is wrong about the own seat`);
   if (open.includes("microphone") !== !mine.muted) problems.push(`${name} is wrong about the own microphone`);
   if (view.members.length !== room.guests.size) problems.push(`${name} is wrong about who is there`);
   return problems;

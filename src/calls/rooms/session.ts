@@ -16,8 +16,9 @@ import type { VoicesOptions } from "./voices";
 const GOODBYE_MS = 5_000;
 const GOODBYE_AGAIN_MS = 2_000;
 const GOODBYES = 4;
-/** Holds the account that has left its room on this phone. */
-const OUTSIDE_KEY = "zorva2.room.outside";
+/** Holds the id of the room that was left on this phone, or a star for whatever room one may have been on the way to. */
+const LEFT_KEY = "zorva2.room.left";
+const ANY = "*";
 
 interface GiftCatalog {
   gifts?: GiftItem[];
@@ -47,7 +48,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   /** the newest wish to be somewhere else; whoever works on an older one gives up */
   let wish = {};
   let goodbye: { id: string; isSaid: Promise<void> } | undefined;
-  let outsider = readOutsider();
+  let left = readLeft();
 
   const list = createRoomList({
     device,
@@ -55,23 +56,22 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     view,
     isSignedIn: () => account !== "",
     onMine(id) {
-      if (!stay && !view.get().busy && outsider !== account) void enter(id);
+      if (!stay && !view.get().busy && ![id, ANY].includes(left)) void enter(id);
     },
   });
 
-  // Whoever has left isn't put back in by a server that doesn't know yet, not even after a new start of the page.
-  function readOutsider(): string | null {
+  // A server that doesn't know yet puts nobody back into a room that was left, not even after a new start of the page.
+  function readLeft(): string {
     try {
-      return storage.getItem(OUTSIDE_KEY);
+      return storage.getItem(LEFT_KEY) ?? "";
     } catch {
-      return null;
+      return "";
     }
   }
-  function noteOutside(isOutside: boolean): void {
-    outsider = isOutside ? account : null;
+  function noteLeft(id: string): void {
+    left = id;
     try {
-      if (outsider) storage.setItem(OUTSIDE_KEY, outsider);
-      else storage.removeItem(OUTSIDE_KEY);
+      storage.setItem(LEFT_KEY, id);
     } catch {
       // It is known as long as the page lives.
     }
@@ -101,6 +101,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     });
     stay = next;
     letGo = [holdPage(), ...(playAloud ? [playAloud()] : [])];
+    show({ mine: id });
     await next.sync();
     if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
   }
@@ -115,9 +116,9 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
   function goOut(): void {
     wish = {};
-    noteOutside(true);
+    noteLeft(stay && !view.get().busy ? stay.id : ANY);
     endStay();
-    show({ busy: false });
+    show({ busy: false, mine: null });
   }
 
   /** Goes into the room that the request gives. True when one is in it then. */
@@ -126,7 +127,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     const asker = account;
     const own = {};
     wish = own;
-    noteOutside(false);
+    if (left === ANY) noteLeft("");
     show({ busy: true, error: "", gone: null });
     try {
       const id = await request();
@@ -223,6 +224,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       const isIn = await come(async () => {
         // A goodbye that is still on its way would take the person out again.
         if (goodbye?.id === id) await goodbye.isSaid;
+        if (id === left) noteLeft("");
         await api("/rooms", { action: "join", id });
         return id;
       });
@@ -278,12 +280,12 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       void list.refreshList();
       return async (canTell) => {
         for (const stop of undo) stop();
-        const left = stay?.id;
+        const room = stay?.id;
         goOut();
         account = "";
         list.forget();
         view.set(initialRoomView);
-        if (left && canTell) await tellGoodbye(left);
+        if (room && canTell) await tellGoodbye(room);
       };
     },
   };

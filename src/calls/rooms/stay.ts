@@ -97,12 +97,15 @@ export function createStay(id: string, options: StayOptions) {
     });
   }
 
+  const ownRow = () => members.find(({ id }) => id === selfId);
+
   function showMine(change: Partial<RoomMember>): void {
     changes++;
     // More may have happened since then than the last answer said.
     rev = 0;
     members = members.map((member) => (member.id === selfId ? { ...member, ...change } : member));
-    showMembers();
+    if (mic.is === "open" && !isMicLive(ownRow())) closeMicrophone();
+    else showMembers();
   }
 
   const sync = oneAtATime(async () => {
@@ -160,7 +163,7 @@ export function createStay(id: string, options: StayOptions) {
 
   /** A host has closed it, or the server believes it open: after a new start, or when its answer was lost. */
   function alignMicrophone(): void {
-    const isLive = isMicLive(members.find(({ id }) => id === selfId));
+    const isLive = isMicLive(ownRow());
     if (mic.is === "open" && !isLive) closeMicrophone();
     if (mic.is === "closed" && isLive && !telling)
       tellMicrophone(true).then(sync, () => {
@@ -193,7 +196,7 @@ export function createStay(id: string, options: StayOptions) {
   /** `own` gives what follows for the own row, which then need not wait for the next answer. */
   async function change<Answer>(action: string, fields: object, own?: OwnChange<Answer>): Promise<void> {
     const answer = await ask<Answer>(action, fields);
-    const me = members.find(({ id }) => id === selfId);
+    const me = ownRow();
     const mine = me && own?.(answer, me);
     if (mine) showMine(mine);
     await sync();
@@ -247,7 +250,7 @@ export function createStay(id: string, options: StayOptions) {
     // The phone may have taken it while the server was asked.
     if (track.readyState === "ended") return setMic(false);
     await sync();
-    return true;
+    return mic.is === "open";
   }
 
   function refuse(error: string): false {
