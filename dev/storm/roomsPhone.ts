@@ -1,7 +1,7 @@
 import { createGiftKeys } from "../../src/calls/effects/gifts";
 import { createRoomSession } from "../../src/calls/rooms/session";
 import type { Device } from "../../src/core/device";
-import type { Sound } from "../../src/core/device/media";
+import type { Media, Sound } from "../../src/core/device/media";
 import { createLiveEvents } from "../../src/core/server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
 import { createServer } from "../../src/core/server/server";
@@ -80,8 +80,7 @@ function startApp(device: Device, owner: string) {
 
   const sounds: Sound[] = [];
   const meters = new Set<object>();
-  const media = {
-    ...device.media,
+  const media: Media = Object.assign(Object.create(device.media) as Media, {
     sound() {
       const sound = device.media.sound();
       sounds.push(sound);
@@ -92,7 +91,7 @@ function startApp(device: Device, owner: string) {
       for (const track of stream.getTracks()) voices.set(track, owner);
       return stream;
     },
-  };
+  });
   const meter = () => {
     const own = { read: () => 0, close: () => void meters.delete(own) };
     meters.add(own);
