@@ -65,7 +65,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   /** What is true of a phone at every moment. */
   function look(person: Guest): void {
     const { name, view, rooms } = person;
-    if (view.room && (outside.has(person) || left.has(`${person.id} ${view.room.id}`))) problems.add(`${name} is put back into a room`);
+    if (view.room && (outside.has(person) || left.has(`${person.id} ${view.room.id}`)))
+      problems.add(`${name} is put back into a room`);
     const [gift] = view.gifts;
     if (!gift || !view.room) return;
     const event = `${view.room.id} ${gift.id}`;
@@ -169,7 +170,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "turns the clock": { share: 2, run: ({ phone }) => phone.turnClock((random() - 0.5) * 4 * HOUR_MS) },
     "touches the page": { share: 8, run: ({ phone }) => phone.touch() },
     "loses every connection": { share: 3, run: () => town.server.control({ dropSockets: true }) },
-    "signs out": { share: 2, when: ({ isSignedIn }) => isSignedIn(), run: (person) => goOut(person, () => person.signOut()) },
+    "signs out": {
+      share: 2,
+      when: ({ isSignedIn }) => isSignedIn(),
+      run: (person) => goOut(person, () => person.signOut()),
+    },
     "is signed out elsewhere": { share: 2, run: ({ phone }) => phone.signIn(undefined) },
     "signs in": { share: 8, run: ({ phone, id }) => phone.signIn(id) },
   };
@@ -228,7 +233,6 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   }
   await waitUntil(isRight, CALM_MS);
   for (const trouble of troubles()) problems.add(trouble);
-
 
   // Whatever has become of all this, it keeps nobody from meeting again.
   for (const { rooms } of alive) void rooms.leave();

@@ -5,10 +5,14 @@ import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
 import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
+import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { createCalls } from "./call/calls";
 import { createCallEndingQueue } from "./call/endingQueue";
 import { showCallToPhone } from "./call/nativeCall";
+import { createInvitation } from "./rooms/invitation";
+import { createRoomSession } from "./rooms/session";
+import { playAloud } from "./rooms/speaker";
 
 // The app's own set of everything that calls share, made once.
 
@@ -44,4 +48,29 @@ watch(
     letGo?.();
     letGo = isBusy ? holdPage() : undefined;
   },
+);
+
+export const roomSession = createRoomSession({
+  device,
+  api,
+  allow: ensurePermission,
+  playAloud,
+  watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter: createLevelMeter }),
+});
+
+whileSignedIn(roomSession.start);
+
+export const groupCallInvitation = createInvitation({
+  device,
+  session: roomSession,
+  buzz: () => void navigator.vibrate?.([300, 200, 300]),
+});
+
+whileSignedIn(groupCallInvitation.start);
+
+// Whoever takes a call is in no room any more. Who places one says so to all.
+watch(
+  calls,
+  ({ state }) => state.step === "answering",
+  (isTaken) => isTaken && void roomSession.leave(),
 );

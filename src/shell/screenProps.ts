@@ -19,17 +19,6 @@ export interface CallOverlayProps {
   friends: Person[];
   onOpenDropChat(personId: string): boolean;
 }
-export interface GroupCallPickerProps {
-  friends: Person[];
-}
-export interface RoomPresenceBarProps {
-  onOpen: Run;
-  onRoomsPage: boolean;
-}
-export interface VoiceRoomsScreenProps {
-  friends: Person[];
-  onBack: Run;
-}
 export interface CallsScreenProps {
   accountId: string;
   onBack: Run;

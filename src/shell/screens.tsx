@@ -15,10 +15,12 @@ export const ChatLook = lazyScreen(async () => (await import("../settings/looked
 
 // Calls and rooms
 export const CallOverlay = noLayer<props.CallOverlayProps>();
-export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
-export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
+export const GroupCallPicker = lazyScreen(async () => (await import("../calls/rooms/GroupCallPicker")).GroupCallPicker);
+export const RoomPresenceBar = lazyScreen(async () => (await import("../calls/rooms/RoomPresenceBar")).RoomPresenceBar);
 export const CallScreenPermissionPrompt = noLayer<object>();
-export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
+export const VoiceRoomsScreen = lazyScreen(
+  async () => (await import("../calls/rooms/VoiceRoomsScreen")).VoiceRoomsScreen,
+);
 export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People

@@ -1,8 +1,6 @@
-import type { Room, RoomMember } from "../../core/records";
+import type { RoomMember } from "../../core/records";
 import type { Stay } from "./stay";
-
-/** What the person who opens a room decides about it. */
-export type RoomWishes = Pick<Room, "title" | "topic" | "privacy" | "micPolicy" | "seats">;
+import type { RoomWishes } from "./wishes";
 
 /** What people do in the room that they are in. Each gives true when the server has accepted it. */
 export function createActs(here: () => Stay | undefined) {

@@ -5,13 +5,14 @@ import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
 import { createStore } from "../../core/store";
 import type { GiftItem } from "../effects/gifts";
-import { createActs, type RoomWishes } from "./acts";
+import { createActs } from "./acts";
 import { createIceServers } from "./iceServers";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
 import { createRoomList } from "./roomList";
 import { createStay, roomErrorText, type Stay } from "./stay";
 import { initialRoomView, NO_ROOM, type RoomView } from "./view";
 import type { VoicesOptions } from "./voices";
+import type { RoomWishes } from "./wishes";
 
 const GOODBYE_MS = 5_000;
 const GOODBYE_AGAIN_MS = 2_000;

@@ -1,0 +1,153 @@
+import {
+  Armchair,
+  ArrowDownToLine,
+  Bluetooth,
+  Ear,
+  Gift,
+  Hand,
+  Headphones,
+  LogOut,
+  Mic,
+  MicOff,
+  Volume2,
+} from "lucide-react";
+import { type ReactNode, useEffect, useState } from "react";
+import type { AudioRoutes } from "../../core/native/runtime";
+import type { Room, RoomMember } from "../../core/records";
+import { useStore } from "../../core/store";
+import { roomSession } from "../app";
+import { isSeated, type MicState, micState, micWay } from "./seats";
+import { chooseAudioRoute, readAudioRoutes } from "./speaker";
+import "./RoomDock.css";
+
+interface RoomDockProps {
+  room: Room;
+  me: RoomMember;
+  onGift(): void;
+  onLeave(): void;
+}
+
+export function RoomDock({ room, me, onGift, onLeave }: RoomDockProps) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
+    <div className="rm-dock" role="group" aria-label="التحكم">
+      <RoomMicButton room={room} me={me} />
+      {isSeated(me) && (
+        <SideButton icon={<ArrowDownToLine />} label="انزل من المقعد" onClick={() => void roomSession.stand()} />
+      )}
+      <AudioRouteButton />
+      <SideButton icon={<Gift />} label="هدية" onClick={onGift} />
+      <SideButton className="is-leave" icon={<LogOut className="zv-flip" />} label="مغادرة" onClick={onLeave} />
+    </div>
+  );
+}
+
+const MIC_BUTTONS: Record<Exclude<MicState, "listener">, { look: string; icon: ReactNode; label: string }> = {
+  forced: { look: "is-off", icon: <MicOff />, label: "الميكروفون مغلق من المشرف" },
+  live: { look: "is-live", icon: <Mic />, label: "كتم الميكروفون" },
+  muted: { look: "", icon: <MicOff />, label: "تشغيل الميكروفون" },
+};
+
+/** The way to speak, whatever the next step on it is. */
+function RoomMicButton({ room, me }: Pick<RoomDockProps, "room" | "me">) {
+  const busy = useStore(roomSession, ({ busy }) => busy);
+  const state = micState(me);
+  if (state === "listener") {
+    const isAsking = me.hand > 0;
+    return micWay(me, room) === "request" ? (
+      <MainButton
+        look={isAsking ? "is-pending" : ""}
+        icon={<Hand />}
+        label={isAsking ? "ألغِ الطلب" : "اطلب الكلمة"}
+        disabled={busy}
+        onClick={() => void roomSession.hand(!isAsking)}
+      />
+    ) : (
+      <MainButton icon={<Armchair />} label="اجلس على مقعد" disabled={busy} onClick={() => void roomSession.sit()} />
+    );
+  }
+  const isLive = state === "live";
+  return (
+    <MainButton
+      {...MIC_BUTTONS[state]}
+      isPressed={isLive}
+      disabled={busy || state === "forced"}
+      onClick={() => void roomSession.setMic(!isLive)}
+    />
+  );
+}
+
+interface ButtonProps {
+  icon: ReactNode;
+  label: string;
+  onClick(): void;
+}
+
+function MainButton({
+  look = "",
+  isPressed,
+  disabled,
+  icon,
+  label,
+  onClick,
+}: ButtonProps & { look?: string; isPressed?: boolean; disabled: boolean }) {
+  return (
+    <button
+      type="button"
+      className={`rm-main ${look}`.trim()}
+      aria-pressed={isPressed}
+      disabled={disabled}
+      onClick={() => onClick()}
+    >
+      {icon}
+      <b>{label}</b>
+    </button>
+  );
+}
+
+function SideButton({ className = "", icon, label, onClick }: ButtonProps & { className?: string }) {
+  return (
+    <button type="button" className={`rm-side ${className}`.trim()} onClick={() => onClick()}>
+      {icon}
+      <b>{label}</b>
+    </button>
+  );
+}
+
+const OUTPUTS = {
+  speaker: { icon: <Volume2 />, label: "مكبر الصوت" },
+  bluetooth: { icon: <Bluetooth />, label: "Bluetooth" },
+  wired: { icon: <Headphones />, label: "سماعة سلكية" },
+  earpiece: { icon: <Ear />, label: "سماعة الأذن" },
+};
+
+/** Goes through the places where the phone can play. */
+function AudioRouteButton() {
+  const [{ routes, active }, setRoutes] = useState<AudioRoutes>({ routes: [] });
+  useEffect(() => {
+    let isShown = true;
+    readAudioRoutes().then((read) => isShown && read && setRoutes(read));
+    return () => {
+      isShown = false;
+    };
+  }, []);
+  if (routes.length < 2) return null;
+
+  const next = routes[(routes.findIndex(({ id }) => id === active) + 1) % routes.length];
+  const choose = () => {
+    if (!next) return;
+    chooseAudioRoute(next.id).then(
+      () => setRoutes({ routes, active: next.id }),
+      () => {
+        // It plays where it did.
+      },
+    );
+  };
+  const { icon, label } = OUTPUTS[active ?? "earpiece"] ?? OUTPUTS.earpiece;
+  return (
+    <button type="button" className="rm-side" aria-label="مخرج الصوت" onClick={choose}>
+      {icon}
+      <b>{label}</b>
+    </button>
+  );
+}
