@@ -7,7 +7,6 @@ import { isNativeShell } from "./core/native/shell";
 import { startTranslator } from "./settings/language/translator";
 import { initPrefs } from "./settings/prefs/prefs";
 import { App } from "./shell/App";
-import { account, startShell } from "./shell/app";
 import { preloadOnboarding } from "./shell/signin/Onboarding";
 import { ConnectionNotice } from "./shell/start/ConnectionNotice";
 import { blockCopyOutsideFields } from "./shell/start/copy";
@@ -18,6 +17,8 @@ import {
   syncSystemBarsWithTheme,
 } from "./shell/start/phone";
 import { leaveSplash } from "./shell/start/splash";
+import { startShell } from "./shell/start/start";
+import { account } from "./state/app";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
 
 initPrefs();

@@ -1,12 +1,14 @@
 import { Suspense } from "react";
 import { useStore } from "../core/store";
+import { account } from "../state/app";
 import { BootSplash } from "../ui/BootSplash";
-import { account, isReady, releases } from "./app";
+import { releases } from "./app";
 import { BanScreen } from "./frame/BanScreen";
 import { Frame } from "./frame/Frame";
 import { Toast } from "./frame/Toast";
 import { MandatoryUpdate } from "./ownScreens";
 import { Onboarding } from "./signin/Onboarding";
+import { isReady } from "./start/start";
 
 /** Which whole screen shows. */
 export function App() {

@@ -1,132 +1,19 @@
 import { App as NativeApp } from "@capacitor/app";
 import { Capacitor } from "@capacitor/core";
-import {
-  api,
-  cached,
-  device,
-  deviceOwner,
-  identityAuth,
-  isLiveConnected,
-  localRead,
-  noteServerFeatures,
-  sealLegacyCache,
-  serverOrigin,
-  setSessionIdentity,
-  wipeLocalSession,
-} from "../core/app";
+import { api, device } from "../core/app";
 import type { Undo } from "../core/events";
-import { signOutNativeGoogle } from "../core/identity/googlePlugin";
-import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
 import { requestAnswer } from "../core/native/callBridge";
-import { readLaunchTarget, registerPushToken, unregisterPushToken, watchSharedContent } from "../core/native/launch";
-import { messageablePeople } from "../core/people/social";
-import { setRemoteAppConfig } from "../core/remoteConfig";
-import { hasIdentity, site } from "../core/site";
-import { createStore, type Readable, watch } from "../core/store";
-import { pendingManualLock } from "../settings/lock/manualLock";
-import { notifyNewActivity } from "../settings/permissions/platform";
-import { followSeason } from "../settings/season/season";
-import { createAccount } from "./account/account";
-import { guestProfile, isGuest } from "./account/guest";
-import { createActions } from "./actions";
-import { forgetListChoice } from "./chatlist/state";
-import { createAlerts } from "./fresh/alerts";
-import { createFresh } from "./fresh/fresh";
-import { startPolls } from "./fresh/polls";
-import { addFriend, closeAddFriend, forgetAddFriend } from "./friends/addFriend";
-import { createArrivals } from "./place/arrivals";
-import { startBackNavigation } from "./place/backNavigation";
-import { createClearedChats } from "./place/clearedChats";
-import { closeAllLayers, closeLayer, patchWatch, watchLayer } from "./place/layers";
-import { parseAppLink } from "./place/links";
-import { createPlace, openChat } from "./place/place";
-import { followTheme } from "./theme";
+import { readLaunchTarget } from "../core/native/launch";
+import { addFriend, closeAddFriend } from "../people/friends/addFriend";
+import { account, actions, fresh, place } from "../state/app";
+import { appHosts, parseAppLink } from "../state/place/links";
+import { closeAllSheets, closeSheet } from "../state/place/sheets";
+import { shownChat } from "../state/place/shownChat";
+import { createArrivals } from "./start/arrivals";
+import { startBackNavigation } from "./start/backNavigation";
 import { createReleases } from "./update/releases";
 
-// The App root in three: the account (who), what is fresh (the lists and counts), and the place (where one is).
-// Each is a controller of its own; this file makes the app's one set of them.
-
-const { clock, page, events, storage } = device;
-const guest = () => guestProfile({ storage, uuid: device.uuid, now: clock.now });
-
-export const actions = createActions(clock);
-export const { perform, notify } = actions;
-
-/** Tells the signed-in user's id, as soon as the identity service's client is there and knows it. */
-function listenToIdentity(run: (id: string | undefined) => void): Undo {
-  let stop: Undo | undefined;
-  let ended = false;
-  void identityAuth().then((service) => {
-    if (!ended) stop = service?.onAuthStateChanged((user) => run(user?.uid));
-  });
-  return () => {
-    ended = true;
-    stop?.();
-  };
-}
-
-export const account = createAccount({
-  actions,
-  api,
-  identity: hasIdentity
-    ? {
-        onUser: listenToIdentity,
-        userId: device.identity.userId,
-        signOut: async () => (await identityAuth())?.signOut(),
-      }
-    : undefined,
-  servedByServer: !device.native.shell && page.origin === serverOrigin,
-  storage,
-  loadLocalProfile,
-  saveLocalProfile,
-  toAppUser: (profile, local) => toAppUser(profile, { origin: serverOrigin, local }),
-  guestProfile: guest,
-  setSessionIdentity,
-  unregisterPushToken,
-  signOutNativeGoogle,
-  wipeLocalSession,
-});
-
-export const place = createPlace();
-
-export const fresh = createFresh({
-  now: clock.now,
-  api,
-  cached,
-  kept: <Answer>(path: string) => localRead(`${deviceOwner()}:${path}`) as Promise<Answer | undefined>,
-  userId: () => account.get().user.id,
-  onConfig({ features, app, restart }) {
-    noteServerFeatures(features ?? {});
-    setRemoteAppConfig(app);
-    if (restart) void obeyRestart(restart);
-  },
-  onRole: account.setRole,
-});
-
-async function obeyRestart(counter: unknown): Promise<void> {
-  const { applyRemoteRestart } = await import("../settings/update/restart");
-  await applyRemoteRestart(counter);
-}
-
-export const releases = createReleases({ ...device, config: fresh });
-
-export const alerts = createAlerts({
-  clock,
-  page,
-  storage,
-  api,
-  account,
-  pendingManualLock: () => pendingManualLock() !== null,
-  notifyNewActivity,
-});
-
-export const clearedChats = createClearedChats({ api, events, storage, account, fresh });
-
-/** The hosts whose addresses lead into the app. */
-export function appHosts(): string[] {
-  const publicHost = new URL(site.publicOrigin).host;
-  return [new URL(serverOrigin).host, publicHost, `www.${publicHost}`, location.host];
-}
+// What the shell makes once over the app's state: the ways in from outside, the way back, and the published builds.
 
 const onNativeApp = Capacitor.isPluginAvailable("App") && Capacitor.isNativePlatform();
 
@@ -135,10 +22,11 @@ function listenNative(listener: Promise<{ remove(): Promise<void> }>): Undo {
   return () => void listener.then((handle) => handle.remove());
 }
 
+export const releases = createReleases({ ...device, config: fresh });
+
 export const arrivals = createArrivals({
+  ...device,
   api,
-  page,
-  events,
   account,
   actions,
   fresh,
@@ -158,15 +46,13 @@ export const arrivals = createArrivals({
     place.go("friends");
   },
   makeWay() {
-    closeAllLayers();
+    closeAllSheets();
     closeAddFriend();
   },
 });
 
-export const shownChat = () => openChat(place.get(), messageablePeople(fresh.get().social));
-
-const backNavigation = startBackNavigation({
-  chatKey: () => shownChat()?.key,
+export const backNavigation = startBackNavigation({
+  chatKey: () => shownChat.get()?.key,
   closeChat: place.closeChat,
   page: () => place.get().page,
   otherBack: place.back,
@@ -180,100 +66,7 @@ export const chatBack = backNavigation.back;
 
 /** The chat is gone on the server: its screen closes together with its entry in the browser's history. */
 export function chatRemoved(): void {
-  closeLayer("info"); // it would take the step back for itself
+  closeSheet("info"); // it would take the step back for itself
   if ((history.state as { zorvaChat?: string } | null)?.zorvaChat) history.back();
   else place.closeChat();
-}
-
-const LISTS_MS = 500;
-const SEAL_AFTER_MS = 4_000;
-
-const ready = createStore(false);
-/** The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came. */
-export const isReady: Readable<boolean> = ready;
-let stopWaiting = () => {};
-
-function waitForLists(): void {
-  stopWaiting();
-  ready.set(false);
-  stopWaiting = clock.after(LISTS_MS, () => ready.set(true));
-}
-
-async function resendTones(): Promise<void> {
-  const { resendTonePrefs } = await import("../settings/tones/store");
-  await resendTonePrefs();
-}
-
-/** Nothing of one account is there for the next. */
-function forgetAccount(previous: string): void {
-  const { signedIn } = account.get();
-  place.reset(!signedIn);
-  closeAllLayers();
-  forgetAddFriend();
-  forgetListChoice();
-  // The last words of a sign-out are still to come.
-  if (signedIn) actions.forget();
-  // What was shared into the app before the sign-in waits for whoever signs in.
-  if (!isGuest(previous)) watchLayer.set({ mounted: false });
-}
-
-/** Starts everything that runs beside the screens. */
-export function startShell(): Undo {
-  const undos: Undo[] = [
-    // First: what is kept on the device is kept for the account that is current.
-    account.start(),
-    watch(
-      account,
-      ({ user }) => user.id,
-      (_, previous) => {
-        if (previous !== undefined) forgetAccount(previous);
-        waitForLists();
-        void fresh.switchAccount();
-      },
-    ),
-    watch(
-      fresh,
-      ({ listed }) => Object.values(listed).every(Boolean),
-      (all) => all && ready.set(true),
-    ),
-    watch(
-      account,
-      ({ user, signedIn }) => (signedIn ? user.id : ""),
-      (id) => void (id && registerPushToken(() => void resendTones())),
-    ),
-    clearedChats.start(),
-    releases.start(),
-    startPolls({
-      clock,
-      page,
-      events,
-      api,
-      isLiveConnected,
-      account,
-      actions,
-      fresh,
-      place,
-    }),
-    alerts.start(),
-    arrivals.start(),
-    place.subscribe(backNavigation.placeChanged),
-    followSeason(),
-    followTheme(notify),
-    events.listen("banned", ({ message }) =>
-      account.setBan(message || "تم حظرك من استخدام زورفا. تواصل مع الإدارة للاستفسار."),
-    ),
-    events.listen("session-revoked", ({ message }) => void account.endRevoked(message)),
-    watchSharedContent(),
-    events.listen("shared", (shared) => {
-      patchWatch({ mounted: true, shared });
-      place.go("watch");
-    }),
-    events.listen("watch-link", ({ url }) => {
-      if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
-    }),
-    clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
-  ];
-  return () => {
-    for (const undo of undos) undo();
-  };
 }

@@ -88,11 +88,6 @@ export interface MyFriendCodeProps {
   id: string;
   notify: Notify;
 }
-export interface FriendCodeScannerProps {
-  onResult(text: string): void;
-  onClose: Run;
-}
-
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;

@@ -33,10 +33,10 @@ export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People
 export const ContactInfo = lazyScreen<props.ContactInfoProps>(
-  async () => (await import("../people/info/ChatInfo")).ContactInfo,
+  async () => (await import("../chat/info/ChatInfo")).ContactInfo,
 );
 export const GroupInfo = lazyScreen<props.GroupInfoProps>(
-  async () => (await import("../people/info/ChatInfo")).GroupInfo,
+  async () => (await import("../chat/info/ChatInfo")).GroupInfo,
 );
 export const ProfileEditor = lazyScreen(async () => (await import("../people/profile/ProfileEditor")).ProfileEditor);
 export const ResidencePrompt = lazyScreen(
@@ -45,10 +45,6 @@ export const ResidencePrompt = lazyScreen(
 export const IdentityScreen = notYet<props.IdentityScreenProps>();
 export const InvitesScreen = notYet<props.InvitesScreenProps>();
 export const Updates = notYet<props.UpdatesProps>();
-export const FriendSuggestions = noLayer<props.FriendSuggestionsProps>();
-export const FriendCodeButtons = noLayer<props.FriendCodeButtonsProps>();
-export const MyFriendCode = noLayer<props.MyFriendCodeProps>();
-export const FriendCodeScanner = noLayer<props.FriendCodeScannerProps>();
 
 // Watching
 export const Watch = notYet<props.WatchProps>();

@@ -1,7 +1,18 @@
+import type { Undo } from "../../core/events";
+import { watch } from "../../core/store";
+import { fresh } from "../../state/app";
+
 const STORAGE_KEY = "zorva.restart";
 
+export const followRestart = (): Undo =>
+  watch(
+    fresh,
+    ({ config }) => config?.restart,
+    (counter) => void applyRestart(counter),
+  );
+
 /** The staff can make every app start afresh, by counting up. The first count that a phone sees is only remembered. */
-export async function applyRemoteRestart(counter: unknown): Promise<void> {
+async function applyRestart(counter: unknown): Promise<void> {
   if (typeof counter !== "number" || !Number.isFinite(counter) || counter <= 0) return;
   try {
     const seen = localStorage.getItem(STORAGE_KEY);

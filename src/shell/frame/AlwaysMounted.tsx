@@ -1,8 +1,9 @@
 import { Suspense } from "react";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
-import { account, arrivals, fresh, notify, place } from "../app";
-import { layers } from "../place/layers";
+import { account, fresh, notify, place } from "../../state/app";
+import { sheets } from "../../state/place/sheets";
+import { arrivals } from "../app";
 import {
   AssistLayer,
   CallOverlay,
@@ -12,14 +13,14 @@ import {
   RoomPresenceBar,
 } from "../screens";
 
-/** The layers that listen on every page of a signed-in account; a change of account mounts them afresh. */
+/** The sheets that listen on every page of a signed-in account; a change of account mounts them afresh. */
 export function SignedInLayers() {
   useLiveSocket(true);
   const friends = useStore(fresh, ({ social }) => social.friends);
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
   // One question after the other.
-  const isAsked = useStore(layers, ({ permissions }) => permissions);
+  const isAsked = useStore(sheets, ({ permissions }) => permissions);
   return (
     <Suspense>
       <GroupCallPicker friends={friends} />

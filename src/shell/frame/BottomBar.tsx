@@ -1,8 +1,8 @@
 import { House, LayoutGrid, MessageCircle, Settings } from "lucide-react";
 import { useStore } from "../../core/store";
-import { place } from "../app";
-import { useNews } from "../fresh/news";
-import type { PlaceView } from "../place/place";
+import { place } from "../../state/app";
+import { useNews } from "../../state/fresh/news";
+import type { PlaceView } from "../../state/place/place";
 import { BottomNav, type NavItem } from "./BottomNav";
 
 export const NAV_ITEMS: readonly NavItem[] = [

@@ -1,7 +1,7 @@
 import type { LucideIcon } from "lucide-react";
 import { startTransition, useState } from "react";
+import type { News } from "../../state/fresh/news";
 import { shortCount } from "../../ui/count";
-import type { News } from "../fresh/news";
 
 export interface NavItem {
   id: string;

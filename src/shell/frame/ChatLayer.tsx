@@ -3,19 +3,20 @@ import { privateChatId } from "../../core/chatRef";
 import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
+import { lockScreen } from "../../settings/lock/quickLock";
+import { account, fresh, notify, place } from "../../state/app";
+import type { OpenChat } from "../../state/place/place";
+import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
-import { account, chatBack, chatRemoved, fresh, notify, place } from "../app";
-import { closeLayer, layers, openLayer } from "../place/layers";
-import type { OpenChat } from "../place/place";
-import { lockScreen } from "../privacy";
+import { chatBack, chatRemoved } from "../app";
 import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
 
 /** The open chat over everything, with its information sheet. */
 export function ChatLayer({ chat }: { chat: OpenChat }) {
-  const info = useStore(layers, ({ info }) => info);
+  const info = useStore(sheets, ({ info }) => info);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the sheet goes with the chat that it tells of
-  useLayoutEffect(() => () => closeLayer("info"), [chat.key]);
+  useLayoutEffect(() => () => closeSheet("info"), [chat.key]);
   return (
     <>
       <div className="v2-chat-layer" inert={info}>
@@ -80,7 +81,7 @@ function Conversation({ chat }: { chat: OpenChat }) {
   );
 }
 
-const openInfo = () => openLayer({ info: true });
+const openInfo = () => openSheet({ info: true });
 
 function navigate(target: string) {
   if (!target) return;
@@ -109,7 +110,7 @@ function Information({ chat }: { chat: OpenChat }) {
     currentUserId,
     chat: summary,
     onSavePrefs: (patch: ChatPrefsPatch) => fresh.saveChatPrefs(scope, scopeId, patch),
-    onClose: () => closeLayer("info"),
+    onClose: () => closeSheet("info"),
     onRemoved: () => {
       chatRemoved();
       const loads = scope === "dm" ? [fresh.loadSocial()] : [fresh.loadSocial(), fresh.loadGroups()];

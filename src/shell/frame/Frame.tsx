@@ -1,7 +1,10 @@
 import { Suspense, useDeferredValue, useEffect } from "react";
+import { ListDialogs } from "../../chat/list/ListDialogs";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
-import { account, actions, fresh, place } from "../app";
+import { account, actions, fresh, place } from "../../state/app";
+import { openSheet, sheets } from "../../state/place/sheets";
+import { useShownChat } from "../../state/place/shownChat";
 import {
   ComposeDialog,
   EmeraldHeader,
@@ -10,24 +13,21 @@ import {
   SeasonBar,
   UpdateNotices,
 } from "../ownScreens";
-import { layers, openLayer } from "../place/layers";
 import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";
 import { ChatLayer } from "./ChatLayer";
 import { Guards } from "./Guards";
-import { ListDialogs } from "./ListDialogs";
 import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
 import { permissionsExplained } from "./permissionsSeen";
 import { usePreloading } from "./preloading";
-import { useShownChat } from "./shownChat";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";
 
-/** The signed-in app: bars, the page, and the layers over it. It only draws; each layer takes what it needs. */
+/** The signed-in app: bars, the page, and the sheets over it. It only draws; each layer takes what it needs. */
 export function Frame() {
   const chat = useShownChat();
   const userId = useStore(account, ({ user }) => user.id);
@@ -80,9 +80,9 @@ function PageError() {
 
 /** The sheets that may open over every page. */
 function Sheets({ compose }: { compose: boolean }) {
-  const open = useStore(layers);
+  const open = useStore(sheets);
   useEffect(() => {
-    if (!permissionsExplained()) openLayer({ permissions: true });
+    if (!permissionsExplained()) openSheet({ permissions: true });
   }, []);
   return (
     <Suspense>

@@ -1,8 +1,8 @@
 import { Wrench } from "lucide-react";
 import { isManager } from "../../core/people/roles";
 import { useStore } from "../../core/store";
-import { account, fresh, place } from "../app";
-import type { PageId } from "../place/place";
+import { account, fresh, place } from "../../state/app";
+import type { PageId } from "../../state/place/place";
 
 interface MaintenanceProps {
   kind?: string;

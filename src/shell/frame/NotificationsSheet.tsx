@@ -1,10 +1,10 @@
 import { BellOff, type LucideIcon, Megaphone, MessageCircle, UserRoundPlus, UsersRound } from "lucide-react";
+import { place } from "../../state/app";
+import { type News, useNews } from "../../state/fresh/news";
+import { closeSheet } from "../../state/place/sheets";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
-import { place } from "../app";
-import { type News, useNews } from "../fresh/news";
-import { closeLayer } from "../place/layers";
 
 const KINDS: readonly { of: keyof News; title: string; hint: string; icon: LucideIcon; open(): void }[] = [
   {
@@ -31,7 +31,7 @@ const KINDS: readonly { of: keyof News; title: string; hint: string; icon: Lucid
   },
 ];
 
-const close = () => closeLayer("notifications");
+const close = () => closeSheet("notifications");
 
 /** What waits for the user, and the way to it. */
 export function NotificationsSheet() {

@@ -1,10 +1,10 @@
 import { memo, Suspense, useEffect } from "react";
 import { accentSectionFor } from "../../settings/themes/sections";
+import { place } from "../../state/app";
+import type { PageId } from "../../state/place/place";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
-import { place } from "../app";
 import { PageContent } from "../pages/PageContent";
-import type { PageId } from "../place/place";
 
 /** One page inside its own safety net: what fails here leaves the bars standing. The last one rests while the next is made. */
 export const PageArea = memo(function PageArea({ page }: { page: PageId }) {

@@ -2,8 +2,8 @@ import { Bell, Camera, Download, Globe, Images, type LucideIcon, Mic, ShieldChec
 import { useEffect, useRef } from "react";
 import { listen } from "../../core/events";
 import { isNativePlatform } from "../../core/native/shell";
+import { closeSheet } from "../../state/place/sheets";
 import { Pill } from "../../ui/buttons";
-import { closeLayer } from "../place/layers";
 import { notePermissionsExplained } from "./permissionsSeen";
 
 const PERMISSIONS: readonly { title: string; reason: string; icon: LucideIcon; native?: true }[] = [
@@ -24,7 +24,7 @@ const PERMISSIONS: readonly { title: string; reason: string; icon: LucideIcon; n
   { title: "الإنترنت", reason: "للحسابات والتواصل والمشاهدة المشتركة.", icon: Globe },
 ];
 
-const close = () => closeLayer("permissions");
+const close = () => closeSheet("permissions");
 
 function agree(): void {
   close();

@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck } from "lucide-react";
 import { useStore } from "../../core/store";
-import { soundsBad } from "../actions";
-import { actions } from "../app";
+import { soundsBad } from "../../state/actions";
+import { actions } from "../../state/app";
 import "./frame.css";
 
 export function Toast() {

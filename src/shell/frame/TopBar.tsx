@@ -1,13 +1,13 @@
 import { EyeOff } from "lucide-react";
 import { useStore } from "../../core/store";
 import { appLock } from "../../settings/lock/lock";
+import { lockScreen } from "../../settings/lock/quickLock";
+import { account, place } from "../../state/app";
+import { useNews } from "../../state/fresh/news";
+import { openSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
 import { useBackAction, useCurrentBackAction } from "../../ui/back";
 import { BackButton, TopBar as Bar, BellButton } from "../../ui/bars";
-import { account, place } from "../app";
-import { useNews } from "../fresh/news";
-import { openLayer } from "../place/layers";
-import { lockScreen } from "../privacy";
 
 export function TopBar() {
   const inSettings = useStore(place, ({ page }) => page === "profile");
@@ -21,7 +21,7 @@ export function TopBar() {
         bell={
           <>
             <LockButton />
-            <BellButton dot={total > 0} onClick={() => openLayer({ notifications: true })} />
+            <BellButton dot={total > 0} onClick={() => openSheet({ notifications: true })} />
           </>
         }
       />

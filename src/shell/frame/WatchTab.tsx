@@ -1,11 +1,12 @@
 import { Suspense, useEffect } from "react";
 import { useStore } from "../../core/store";
+import { account, fresh, place } from "../../state/app";
+import { useShownChat } from "../../state/place/shownChat";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
-import { account, arrivals, fresh, place } from "../app";
-import { patchWatch, watchLayer } from "../place/layers";
+import { arrivals } from "../app";
 import { Watch } from "../screens";
 import { OpeningSection } from "./PageArea";
-import { useShownChat } from "./shownChat";
+import { patchWatch, watchLayer } from "./watchLayer";
 
 /** Once opened, the watch tab stays mounted beside the current page, so that its small player keeps playing. */
 export function WatchTab() {

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
-import { fresh } from "../app";
+import { fresh } from "../../state/app";
 import { MorePage, NotificationsSheet, SettingsPages } from "../ownScreens";
 import { ChatLook, ContactInfo, ConversationScreen } from "../screens";
 

@@ -1,20 +1,20 @@
 import { QrCode, Search, UserRoundPlus } from "lucide-react";
 import { useEffect, useRef } from "react";
+import { ListFilter } from "../../chat/list/FolderChips";
+import { ListFace } from "../../chat/list/ListFaces";
+import { PrivateChats } from "../../chat/list/PrivateChats";
+import { matchesQuery } from "../../chat/list/rules";
+import { chatSearch } from "../../chat/list/state";
+import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
+import { AddFriendDialog } from "../../people/friends/AddFriendDialog";
+import { openAddFriend } from "../../people/friends/addFriend";
 import { FriendsList } from "../../people/friends/FriendsList";
+import { fresh, notify, place } from "../../state/app";
 import { TabBar, TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { Row } from "../../ui/rows";
-import { fresh, notify, place } from "../app";
-import { ListFilter } from "../chatlist/FolderChips";
-import { ListFace } from "../chatlist/ListFaces";
-import { PrivateChats } from "../chatlist/PrivateChats";
-import { matchesQuery } from "../chatlist/rules";
-import { chatSearch } from "../chatlist/state";
-import { usePrivateChats } from "../chatlist/useListed";
-import { AddFriendDialog } from "../friends/AddFriendDialog";
-import { openAddFriend } from "../friends/addFriend";
-import { Fab } from "../friends/Fab";
+import { Fab } from "./Fab";
 
 /** The private chats, and beside them the people. */
 export function FriendsPage() {

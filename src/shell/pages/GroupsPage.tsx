@@ -1,11 +1,11 @@
 import { Plus } from "lucide-react";
 import { useState } from "react";
+import { ListFilter } from "../../chat/list/FolderChips";
+import { GroupDialog } from "../../chat/list/GroupDialog";
+import { GroupList } from "../../chat/list/GroupList";
 import { TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
-import { ListFilter } from "../chatlist/FolderChips";
-import { GroupDialog } from "../chatlist/GroupDialog";
-import { GroupList } from "../chatlist/GroupList";
-import { Fab } from "../friends/Fab";
+import { Fab } from "./Fab";
 
 export function GroupsPage() {
   const [isAdding, setAdding] = useState(false);

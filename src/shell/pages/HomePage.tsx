@@ -1,11 +1,11 @@
 import { Newspaper, Shield } from "lucide-react";
 import { roleTitle } from "../../core/people/roles";
 import { useStore } from "../../core/store";
+import { account, fresh, place } from "../../state/app";
+import { useNews } from "../../state/fresh/news";
+import { useOnline } from "../../state/online";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
-import { account, fresh, place } from "../app";
-import { useNews } from "../fresh/news";
-import { useOnline } from "../online";
 import { RecentChats } from "./home/RecentChats";
 import { Services } from "./home/Services";
 import "./home/home.css";

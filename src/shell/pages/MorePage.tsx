@@ -18,12 +18,12 @@ import {
 import { isManager, roleTitle } from "../../core/people/roles";
 import { useRemoteAppConfig } from "../../core/remoteConfig";
 import { useStore } from "../../core/store";
+import { account, place } from "../../state/app";
+import { type News, useNews } from "../../state/fresh/news";
 import { Avatar } from "../../ui/Avatar";
 import { PageHeader } from "../../ui/bars";
 import { ProfileCard } from "../../ui/profile";
 import { Group, Row } from "../../ui/rows";
-import { account, place } from "../app";
-import { type News, useNews } from "../fresh/news";
 
 interface Entry {
   title: string;

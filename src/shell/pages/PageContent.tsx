@@ -1,11 +1,12 @@
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
+import { patchAddFriend } from "../../people/friends/addFriend";
 import { languageBase } from "../../settings/language/language";
 import { useLiberationSeason } from "../../settings/season/season";
-import { account, actions, arrivals, fresh, notify, perform, place } from "../app";
-import { patchAddFriend } from "../friends/addFriend";
+import { account, actions, fresh, notify, perform, place } from "../../state/app";
+import type { PageId } from "../../state/place/place";
+import { arrivals } from "../app";
 import { EmeraldHome, MorePage, SettingsPages } from "../ownScreens";
-import type { PageId } from "../place/place";
 import {
   AdminLab,
   AdminPanel,

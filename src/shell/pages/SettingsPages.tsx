@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 import { useStore } from "../../core/store";
+import { account, place } from "../../state/app";
 import { PageHeader } from "../../ui/bars";
-import { account, place } from "../app";
 import { SettingsPage } from "./settings/SettingsPage";
 import { SETTINGS_SECTIONS, type SettingsSection } from "./settings/sections";
 

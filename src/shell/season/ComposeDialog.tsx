@@ -1,17 +1,17 @@
 import { Search } from "lucide-react";
 import { useEffect, useState } from "react";
+import { ChatRow } from "../../chat/list/ChatRow";
 import { friendEntries } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
+import { fresh, place } from "../../state/app";
+import { closeSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup } from "../../ui/rows";
-import { fresh, place } from "../app";
-import { ChatRow } from "../chatlist/ChatRow";
-import { closeLayer } from "../place/layers";
 
 const SHOWN_MAX = 40;
-const close = () => closeLayer("compose");
+const close = () => closeSheet("compose");
 
 /** Picks the friend whom a new message is for. */
 export function ComposeDialog() {

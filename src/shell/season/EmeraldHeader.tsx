@@ -1,5 +1,5 @@
 import { Search, UserRound } from "lucide-react";
-import { place } from "../app";
+import { place } from "../../state/app";
 import "./season.css";
 
 export function EmeraldHeader() {

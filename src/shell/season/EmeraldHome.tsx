@@ -1,13 +1,13 @@
 import { ChevronLeft, Clapperboard, MessageCirclePlus, Store, UsersRound } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
+import { PlainRow, timeOf } from "../../chat/list/ListedRow";
+import { useRecentChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
+import { account, fresh, place } from "../../state/app";
+import { openSheet } from "../../state/place/sheets";
 import { Dialog } from "../../ui/Dialog";
 import { SyrianFlag } from "../../ui/flags";
-import { account, fresh, place } from "../app";
-import { PlainRow, timeOf } from "../chatlist/ListedRow";
-import { useRecentChats } from "../chatlist/useListed";
-import { openLayer } from "../place/layers";
 import { LiberationCountdown } from "./Countdown";
 import "./season.css";
 
@@ -32,7 +32,7 @@ export function EmeraldHome() {
         </div>
       )}
       <div className="em-shortcuts">
-        <Shortcut icon={<MessageCirclePlus />} title="رسالة جديدة" onClick={() => openLayer({ compose: true })} />
+        <Shortcut icon={<MessageCirclePlus />} title="رسالة جديدة" onClick={() => openSheet({ compose: true })} />
         <Shortcut icon={<UsersRound />} title="أصدقائي" onClick={() => place.openPeople()} />
       </div>
       <LatestChats />

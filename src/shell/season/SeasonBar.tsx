@@ -1,11 +1,11 @@
 import { CircleDashed, House, LayoutGrid, MessageCircle, Phone, Plus, UsersRound } from "lucide-react";
 import { useStore } from "../../core/store";
-import { fresh, place } from "../app";
+import { fresh, place } from "../../state/app";
+import { useNews } from "../../state/fresh/news";
+import { sectionMode } from "../../state/fresh/sectionMode";
+import type { PlaceView } from "../../state/place/place";
+import { openSheet } from "../../state/place/sheets";
 import { BottomNav, type NavItem } from "../frame/BottomNav";
-import { useNews } from "../fresh/news";
-import { sectionMode } from "../fresh/sectionMode";
-import { openLayer } from "../place/layers";
-import type { PlaceView } from "../place/place";
 import "./season.css";
 
 export const SEASON_NAV_ITEMS: readonly NavItem[] = [
@@ -20,7 +20,7 @@ export const SEASON_NAV_ITEMS: readonly NavItem[] = [
   },
   { id: "chats", label: "الدردشات", icon: MessageCircle, open: () => place.openChats(), count: ({ dm }) => dm },
   { id: "people", label: "الأصدقاء", icon: UsersRound, open: () => place.openPeople() },
-  { id: "compose", label: "رسالة جديدة", icon: Plus, open: () => openLayer({ compose: true }), action: true },
+  { id: "compose", label: "رسالة جديدة", icon: Plus, open: () => openSheet({ compose: true }), action: true },
   { id: "statuses", label: "الحالات", icon: CircleDashed, open: () => place.go("statuses") },
   { id: "calls", label: "المكالمات", icon: Phone, open: () => place.go("calls") },
   {

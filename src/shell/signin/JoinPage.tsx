@@ -3,7 +3,7 @@ import { useState } from "react";
 import { api, ensureIdentityPersistence, identityAuth, wipeLocalSession } from "../../core/app";
 import { prepareSignIn, signInErrorInfo, signInWithGoogle } from "../../core/identity/google";
 import { signOutNativeGoogle } from "../../core/identity/googlePlugin";
-import { account, actions } from "../app";
+import { account, actions } from "../../state/app";
 import { JoinScreen } from "./JoinScreen";
 import { createJoin, type JoinDeps } from "./join";
 

@@ -2,7 +2,7 @@ import { suggestUsername } from "../../core/identity/username";
 import { USERNAME_PATTERN } from "../../core/people/links";
 import type { ServerProfile } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
-import { errorText } from "../actions";
+import { errorText } from "../../state/actions";
 
 export const NAME_MAX = 40;
 export const USERNAME_MAX = 20;

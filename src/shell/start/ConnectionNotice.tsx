@@ -1,5 +1,5 @@
 import { WifiOff } from "lucide-react";
-import { useOnline } from "../online";
+import { useOnline } from "../../state/online";
 import "./ConnectionNotice.css";
 
 /** A strip above the app while the phone has no network. */

@@ -3,8 +3,9 @@ import { useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { rollbackKey } from "../../settings/update/marks";
+import { account, fresh, place } from "../../state/app";
 import { Pill } from "../../ui/buttons";
-import { account, fresh, place, releases } from "../app";
+import { releases } from "../app";
 import { Notice } from "./Notice";
 
 /** Tells once who uses a build that was taken back. There is nothing to do but to wait. */

@@ -4,7 +4,8 @@ import type { Undo } from "../../core/events";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { useStore } from "../../core/store";
 import { type AppUpdateView, createAppUpdate, type UpdatePhone } from "../../settings/update/appUpdate";
-import { fresh, releases } from "../app";
+import { fresh } from "../../state/app";
+import { releases } from "../app";
 
 function undoLater(listener: Promise<{ remove(): Promise<void> }>): Undo {
   return () => void listener.then((handle) => handle.remove());

@@ -1,6 +1,7 @@
 import { device } from "../../core/app";
 import { createStore, type Readable } from "../../core/store";
-import { fresh, notify, releases } from "../app";
+import { fresh, notify } from "../../state/app";
+import { releases } from "../app";
 import { appUpdate, openAddress } from "./appUpdate";
 
 const running = createStore(false);

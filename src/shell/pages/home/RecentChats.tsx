@@ -1,10 +1,10 @@
+import { PlainRow, timeOf } from "../../../chat/list/ListedRow";
+import { ChatBones } from "../../../chat/list/ListFaces";
+import { RECENT_MAX } from "../../../chat/list/rules";
+import { useRecentChats } from "../../../chat/list/useListed";
 import { useStore } from "../../../core/store";
+import { actions, fresh, place } from "../../../state/app";
 import { Group, Row } from "../../../ui/rows";
-import { actions, fresh, place } from "../../app";
-import { PlainRow, timeOf } from "../../chatlist/ListedRow";
-import { ChatBones } from "../../chatlist/ListFaces";
-import { RECENT_MAX } from "../../chatlist/rules";
-import { useRecentChats } from "../../chatlist/useListed";
 
 export function RecentChats() {
   const { recent, now } = useRecentChats();

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { place } from "../../../state/app";
 import { show } from "../../../ui/testScreen";
-import { place } from "../../app";
 import { Services } from "./Services";
 
 const news = { requests: 0, dm: 150, group: 4, channel: 3, total: 157 };

@@ -1,9 +1,9 @@
 import { type CSSProperties, useState } from "react";
 import type { AccountFeatures } from "../../../core/records";
+import type { News } from "../../../state/fresh/news";
+import { sectionMode } from "../../../state/fresh/sectionMode";
 import { shortCount } from "../../../ui/count";
 import { Section } from "../../../ui/rows";
-import type { News } from "../../fresh/news";
-import { sectionMode } from "../../fresh/sectionMode";
 import { HOME_TILES, type HomeTile } from "./tiles";
 
 interface ServicesProps {

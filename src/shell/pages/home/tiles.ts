@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
-import { place } from "../../app";
-import type { News } from "../../fresh/news";
+import { place } from "../../../state/app";
+import type { News } from "../../../state/fresh/news";
 import {
   AssistantGlyph,
   ChatsGlyph,

@@ -1,7 +1,7 @@
 import { useStore } from "../../../core/store";
 import { AccountSettings } from "../../../settings/privacy/AccountSettings";
+import { account, place } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
-import { account, place } from "../../app";
 import { useLeaving } from "./useLeaving";
 
 export function Account() {

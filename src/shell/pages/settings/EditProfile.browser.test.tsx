@@ -2,8 +2,8 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { ServerProfile } from "../../../core/records";
 import type { ProfileEditorProps } from "../../../people/profile/ProfileEditor";
+import { account } from "../../../state/app";
 import { show } from "../../../ui/testScreen";
-import { account } from "../../app";
 import { EditProfile } from "./EditProfile";
 
 vi.mock("../../screens", async (load) => ({

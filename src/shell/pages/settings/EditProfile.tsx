@@ -2,9 +2,9 @@ import { useState } from "react";
 import { identityAuth, upload } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
+import { profileDraft, profileFields } from "../../../people/profile/profileFields";
+import { account, actions, notify, perform } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
-import { profileDraft, profileFields } from "../../account/profileFields";
-import { account, actions, notify, perform } from "../../app";
 import { ProfileEditor } from "../../screens";
 
 export function EditProfile() {

@@ -1,9 +1,9 @@
 import { useStore } from "../../../core/store";
+import { alerts } from "../../../settings/app";
 import { PermissionsPanel } from "../../../settings/permissions/PermissionsPanel";
-import { alerts } from "../../app";
-import { openLayer } from "../../place/layers";
+import { openSheet } from "../../../state/place/sheets";
 
 export function Permissions() {
   const on = useStore(alerts);
-  return <PermissionsPanel enabled={on} onChange={alerts.set} onDetails={() => openLayer({ permissions: true })} />;
+  return <PermissionsPanel enabled={on} onChange={alerts.set} onDetails={() => openSheet({ permissions: true })} />;
 }

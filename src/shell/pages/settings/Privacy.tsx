@@ -1,13 +1,13 @@
 import { EyeOff } from "lucide-react";
 import { useStore } from "../../../core/store";
+import { profileFields } from "../../../people/profile/profileFields";
+import { lockScreen } from "../../../settings/lock/quickLock";
 import { PrivacySettings } from "../../../settings/privacy/PrivacySettings";
 import { BusyToggle } from "../../../settings/tones/BusyToggle";
+import { account, place } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
 import { Pill } from "../../../ui/buttons";
 import { Note } from "../../../ui/rows";
-import { profileFields } from "../../account/profileFields";
-import { account, place } from "../../app";
-import { lockScreen } from "../../privacy";
 
 const showCountry = (show: boolean) => account.saveProfile(profileFields(account.get().user, { showCountry: show }));
 

@@ -1,4 +1,4 @@
 import { StorageSettings } from "../../../settings/pages/StorageSettings";
-import { notify } from "../../app";
+import { notify } from "../../../state/app";
 
 export const Storage = () => <StorageSettings onNotify={notify} />;

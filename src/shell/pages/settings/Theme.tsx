@@ -1,8 +1,8 @@
 import { useStore } from "../../../core/store";
+import { chosenTheme } from "../../../settings/chosenTheme";
 import { ThemeGallery } from "../../../settings/gallery/ThemeGallery";
 import { AppearanceSettings } from "../../../settings/pages/AppearanceSettings";
-import { notify } from "../../app";
-import { chosenTheme } from "../../theme";
+import { notify } from "../../../state/app";
 
 export function Theme() {
   const theme = useStore(chosenTheme);

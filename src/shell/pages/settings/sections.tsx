@@ -10,8 +10,8 @@ import {
   ShieldCheck,
 } from "lucide-react";
 import type { ComponentType } from "react";
+import { place } from "../../../state/app";
 import { lazyScreen } from "../../../ui/lazy";
-import { place } from "../../app";
 import { Assistant } from "../../screens";
 
 export interface SettingsSection {

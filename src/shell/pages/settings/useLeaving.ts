@@ -1,6 +1,6 @@
 import { api } from "../../../core/app";
+import { account, perform } from "../../../state/app";
 import { useConfirm } from "../../../ui/Dialog";
-import { account, perform } from "../../app";
 
 /** The two ways out of an account. The caller draws `dialog`. */
 export function useLeaving() {

@@ -1,0 +1,80 @@
+import { CloudOff, FolderOpen, MailOpen } from "lucide-react";
+import type { ReactNode } from "react";
+import { useStore } from "../../core/store";
+import { actions, perform } from "../../state/app";
+import { Pill } from "../../ui/buttons";
+import { EmptyState } from "../../ui/states";
+import "./ListFaces.css";
+
+interface ListFaceProps {
+  /** the list is known, from the device or the server */
+  known: boolean;
+  load(): Promise<unknown>;
+  children: ReactNode;
+}
+
+/** A list, or what stands for it until it is known. */
+export function ListFace({ known, load, children }: ListFaceProps) {
+  const failed = useStore(actions, ({ error }) => error !== "");
+  if (known) return children;
+  if (!failed) return <ListBones />;
+  return (
+    <EmptyState
+      icon={<CloudOff />}
+      title="تعذر فتح القائمة."
+      action={
+        <Pill kind="main" onClick={() => void perform(load)}>
+          إعادة المحاولة
+        </Pill>
+      }
+    />
+  );
+}
+
+function ListBones() {
+  return (
+    <div className="zv-list" role="status" aria-label="جارٍ التحميل">
+      <ChatBones rows={7} />
+    </div>
+  );
+}
+
+/** Rows of chats that are still to come. */
+export function ChatBones({ rows }: { rows: number }) {
+  return Array.from({ length: rows }, (_, row) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
+    <div key={row} className="zv-chat is-bones">
+      <i className="is-face" />
+      <span className="zv-chat-main">
+        <i />
+        <i />
+      </span>
+    </div>
+  ));
+}
+
+interface EmptyListProps {
+  icon: ReactNode;
+  text: string;
+  action?: ReactNode;
+}
+
+export function EmptyList({ icon, text, action }: EmptyListProps) {
+  return (
+    <div className="zv-empty is-none">
+      <span className="id-mark" aria-hidden="true">
+        {icon}
+      </span>
+      <p>{text}</p>
+      {action}
+    </div>
+  );
+}
+
+export function EmptyFilter({ filter }: { filter: string }) {
+  return filter === "unread" ? (
+    <EmptyList icon={<MailOpen />} text="لا رسائل غير مقروءة." />
+  ) : (
+    <EmptyList icon={<FolderOpen />} text="لا محادثات في هذا المجلد. اضغط مطولاً على محادثة ثم «نقل إلى مجلد»." />
+  );
+}

@@ -1,0 +1,58 @@
+import { memo } from "react";
+import { isMuted } from "../../core/muted";
+import type { GroupChat } from "../../core/records";
+import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
+import { place } from "../../state/app";
+import { openSheet } from "../../state/place/sheets";
+import { Avatar } from "../../ui/Avatar";
+import { ChatRow, GroupMark } from "./ChatRow";
+import { type ListedChat, startOfDay } from "./rules";
+import { useTyping } from "./useListed";
+
+function openListed(chat: ListedChat): void {
+  if (chat.scope === "dm") place.openPrivateChat(chat.party);
+  else place.openGroupChat(chat.party);
+}
+
+/** What of the time a row shows, so that it is drawn again only when that changes. */
+export const timeOf = ({ chat }: ListedChat, now: number) => ({ today: startOfDay(now), muted: isMuted(chat, now) });
+
+type ListedRowProps = ListedChat & ReturnType<typeof timeOf>;
+
+/** A row of the chat lists. It redraws when its own record changes or somebody begins to write there. */
+export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
+  const { scope, id, party, chat } = props;
+  const typing = useTyping(scope, id);
+  return (
+    <ChatRow
+      {...lineOf(props)}
+      typing={typing}
+      pinned={Boolean(chat?.pinnedAt)}
+      tag={props.scope === "dm" && props.asks ? "طلب إضافة" : undefined}
+      onHold={() => openSheet({ chatMenu: { scope, id, title: party.name } })}
+    />
+  );
+});
+
+/** The same chat where it is only a way in: among the recent ones and what a search found. */
+export const PlainRow = memo(function PlainRow(props: ListedRowProps) {
+  return <ChatRow {...lineOf(props)} />;
+});
+
+function lineOf(props: ListedRowProps) {
+  const { scope, party, chat, today, muted } = props;
+  return {
+    avatar: scope === "dm" ? <Avatar person={party} /> : <GroupMark />,
+    title: party.name,
+    preview: chat ? lastMessagePreview(chat) : { kind: "text" as const, text: memberLine(party as GroupChat) },
+    label: !chat,
+    mine: chat?.mine,
+    time: chatTimeLabel(chat?.at, today),
+    unread: chat?.unread,
+    muted,
+    onClick: () => openListed(props),
+  };
+}
+
+const memberLine = ({ memberCount, role }: GroupChat) =>
+  role === "owner" ? `${memberCount} عضو · أنت المالك` : `${memberCount} عضو`;

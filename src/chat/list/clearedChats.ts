@@ -1,0 +1,68 @@
+import type { Events, Undo } from "../../core/events";
+import type { MessagesAnswer } from "../../core/records";
+import { createStore, type Readable, watch } from "../../core/store";
+import type { Account } from "../../state/account/account";
+import type { Fresh } from "../../state/fresh/fresh";
+import { type ClearedChats, clearedKey, markChatCleared, readClearedChats } from "./cleared";
+
+export interface ClearedDeps {
+  api<Answer>(path: string): Promise<Answer>;
+  events: Events;
+  storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
+  account: Account;
+  fresh: Fresh;
+}
+
+/** Which chats this account cleared on this device, and up to when. */
+export function createClearedChats({ api, events, storage, account, fresh }: ClearedDeps) {
+  const view = createStore<ClearedChats>({});
+  const userId = () => account.get().user.id;
+
+  const onCleared = async (key: string) => {
+    const colon = key.indexOf(":");
+    if (colon < 1) return;
+    const id = userId();
+    const mark = (at: unknown) => {
+      if (typeof at !== "number" || !(at > 0) || userId() !== id) return;
+      const cleared = markChatCleared(view.get(), key, Math.max(at, view.get()[key] ?? 0));
+      view.set(cleared);
+      try {
+        storage.setItem(clearedKey(id), JSON.stringify(cleared));
+      } catch {
+        // The mark still holds for this run.
+      }
+    };
+    mark(fresh.get().chats[key]?.at);
+    try {
+      const [scope, chatId] = [key.slice(0, colon), encodeURIComponent(key.slice(colon + 1))];
+      const { cleared, serverTime } = await api<MessagesAnswer>(`/messages?scope=${scope}&id=${chatId}`);
+      mark(cleared || serverTime);
+    } catch {
+      // The mark taken from the summary stands.
+    }
+    await fresh.loadChats().catch(() => {});
+  };
+
+  const start = (): Undo => {
+    const undos = [
+      watch(
+        account,
+        ({ user }) => user.id,
+        (id) => view.set(readStored(storage, id)),
+      ),
+      events.listen("chat-cleared", (key) => void onCleared(key)),
+    ];
+    return () => {
+      for (const undo of undos) undo();
+    };
+  };
+  return { ...(view as Readable<ClearedChats>), start };
+}
+
+function readStored(storage: ClearedDeps["storage"], userId: string): ClearedChats {
+  try {
+    return readClearedChats(storage.getItem(clearedKey(userId)));
+  } catch {
+    return {};
+  }
+}

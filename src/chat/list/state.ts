@@ -1,0 +1,28 @@
+import { api, device } from "../../core/app";
+import { createStore } from "../../core/store";
+import { account, fresh } from "../../state/app";
+import { createClearedChats } from "./clearedChats";
+import { createChatSearch } from "./search";
+
+export interface ListChoice {
+  /** "all", "unread" or a folder's id; the private chats and the groups share it */
+  filter: string;
+  /** whose archive is open */
+  archive: "" | "dm" | "group";
+}
+
+const START: ListChoice = { filter: "all", archive: "" };
+
+export const listChoice = createStore(START);
+export const setFilter = (filter: string) => listChoice.set((now) => ({ ...now, filter }));
+export const openArchive = (archive: ListChoice["archive"]) => listChoice.set((now) => ({ ...now, archive }));
+
+export const chatSearch = createChatSearch({ clock: device.clock, api });
+
+export const clearedChats = createClearedChats({ ...device, api, account, fresh });
+
+/** The next account begins with lists of its own. */
+export function forgetListChoice(): void {
+  listChoice.set(START);
+  chatSearch.type("");
+}

@@ -1,0 +1,75 @@
+import { api, serverOrigin } from "../../core/app";
+import { friendLink, parseFriendReference } from "../../core/people/links";
+import { canScanCodes } from "../../core/people/scan";
+import type { Person } from "../../core/records";
+import { shareInvite } from "../../settings/permissions/invite";
+import { errorText } from "../../state/actions";
+import { account, fresh, notify, perform, place } from "../../state/app";
+import { appHosts } from "../../state/place/links";
+import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
+
+export const ownLink = (): string => friendLink(serverOrigin, account.get().user.username ?? "");
+
+/** Finds the account that the text means: a user name, an account's link or its id. */
+export function lookUp(text: string): Promise<void> {
+  return perform(async () => {
+    const reference = parseFriendReference(text, appHosts());
+    if (!reference) throw new Error("اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.");
+    const { by, value } = reference;
+    const { contact } = await api<{ contact?: Person | null }>(`/contacts?${by}=${encodeURIComponent(value)}`);
+    if (!contact) throw new Error(by === "id" ? "لم نجد هذا المعرّف." : "لم نجد اسم المستخدم.");
+    // What was typed meanwhile asks for somebody else.
+    if (addFriend.get().field === text) patchAddFriend({ found: contact });
+  });
+}
+
+export function lookUpText(text: string): void {
+  patchAddFriend({ code: "", field: text, found: undefined });
+  void lookUp(text);
+}
+
+/** Opens the camera on a friend's code; a phone that can't read codes takes a copied link instead. */
+export async function scanFriend(): Promise<void> {
+  if (canScanCodes()) return patchAddFriend({ code: "scan" });
+  try {
+    const text = (await navigator.clipboard.readText()).trim();
+    if (text) lookUpText(text);
+    else notify("انسخ رابط صديقك أولاً، ثم اضغط هنا.");
+  } catch {
+    notify("الصق رابط صديقك في خانة البحث.");
+  }
+}
+
+export async function shareOwnLink(): Promise<void> {
+  try {
+    notify(await shareInvite(ownLink()));
+  } catch (error) {
+    if (!(error instanceof Error && error.name === "AbortError")) notify(errorText(error));
+  }
+}
+
+const REQUESTED: Partial<Record<string, string>> = {
+  friends: "أصبحتما صديقين.",
+  added: "أُضيف إلى أصدقائك. يمكنك مراسلته الآن.",
+};
+
+export function requestFriend({ id }: Person): Promise<void> {
+  return perform(async () => {
+    const { state = "" } = await api<{ state?: string }>("/social", { action: "request", target: id });
+    await fresh.loadSocial();
+    notify(REQUESTED[state] ?? "أُرسل طلب الصداقة.");
+  });
+}
+
+export function answerFriend({ id }: Person, action: "accept" | "reject"): Promise<void> {
+  const answer = async () => {
+    await api("/social", { action, target: id });
+    await fresh.loadSocial();
+  };
+  return perform(answer, action === "accept" ? "أصبحتما صديقين." : "");
+}
+
+export function messageFriend(person: Person): void {
+  closeAddFriend();
+  place.openPrivateChat(person);
+}

@@ -1,0 +1,53 @@
+import type { Undo } from "../../core/events";
+import { createStore, type Readable, watch } from "../../core/store";
+import type { Account } from "../../state/account/account";
+import { type ActivityDeps, startActivity } from "./activity";
+
+const KEY = "zorva2.notifications";
+
+export interface Alerts extends Readable<boolean> {
+  /** Whether the app itself tells of new activity, apart from what the phone allows. */
+  set(on: boolean): void;
+  start(): Undo;
+}
+
+export function createAlerts(deps: ActivityDeps & { account: Account }): Alerts {
+  const { account, storage } = deps;
+  const on = createStore(isKept(storage));
+
+  return {
+    ...on,
+    set(value) {
+      on.set(value);
+      try {
+        storage.setItem(KEY, value ? "1" : "0");
+      } catch {
+        // It holds for this run.
+      }
+    },
+    start() {
+      let stop: Undo | undefined;
+      const follow = () => {
+        stop?.();
+        const { user, signedIn } = account.get();
+        stop = signedIn && on.get() ? startActivity(deps, user.id) : undefined;
+      };
+      const undos = [
+        watch(account, ({ user, signedIn }) => (signedIn ? user.id : ""), follow),
+        on.subscribe(follow),
+        () => stop?.(),
+      ];
+      return () => {
+        for (const undo of undos) undo();
+      };
+    },
+  };
+}
+
+function isKept(storage: ActivityDeps["storage"]): boolean {
+  try {
+    return storage.getItem(KEY) === "1";
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,12 @@
+import type { SharedContent } from "../../core/records";
+import { createStore } from "../../core/store";
+
+/** The watch tab keeps playing beside the other pages once it was mounted. */
+export interface WatchLayer {
+  mounted: boolean;
+  play?: { url: string; at: number };
+  shared?: SharedContent;
+}
+
+export const watchLayer = createStore<WatchLayer>({ mounted: false });
+export const patchWatch = (part: Partial<WatchLayer>) => watchLayer.set((now) => ({ ...now, ...part }));

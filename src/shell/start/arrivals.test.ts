@@ -1,0 +1,148 @@
+import { expect, it, vi } from "vitest";
+import { emptySocial } from "../../core/people/social";
+import type { AccountFeatures, AppUser, LaunchTarget, ServerConfig } from "../../core/records";
+import { createStore } from "../../core/store";
+import { createTestDevice } from "../../core/testDevice";
+import type { Account, AccountView } from "../../state/account/account";
+import { createActions } from "../../state/actions";
+import type { Fresh, FreshView } from "../../state/fresh/fresh";
+import { parseAppLink } from "../../state/place/links";
+import { createPlace } from "../../state/place/place";
+import { createArrivals } from "./arrivals";
+
+const HOME = "https://zorva.test/";
+const ticketId = "11111111-1111-4111-8111-111111111111";
+const groupLink = `${HOME}?group=${"a1".repeat(24)}`;
+const as = (id: string, signedIn = true) => ({ user: { id } as AppUser, signedIn }) as AccountView;
+const guest = as("local-1", false);
+
+/** Opens the app at an address. `launch` is what the phone says it was opened for. */
+function open(address = HOME, launch: LaunchTarget | null = null, who = as("sara")) {
+  const { device, pass } = createTestDevice();
+  const account = createStore(who);
+  const lists = createStore({
+    social: emptySocial(),
+    socialSince: 0,
+    groups: [],
+    features: { adminLab: false },
+    config: undefined,
+  } as unknown as FreshView);
+  const load = vi.fn(async () => {});
+  const api = vi.fn(async (path: string): Promise<unknown> => (path.includes("ticket") ? { ticket: { id: "t" } } : {}));
+  const actions = createActions(device.clock);
+  const place = createPlace();
+  const calls = { requestAnswer: vi.fn(() => true), findFriend: vi.fn(), makeWay: vi.fn() };
+  let deepLink = (_: string) => {};
+  const arrivals = createArrivals({
+    ...device,
+    ...calls,
+    api: api as never,
+    account: account as never as Account,
+    actions,
+    fresh: { ...lists, loadSocial: load, loadGroups: load } as never as Fresh,
+    place,
+    address,
+    parseLink: (text) => parseAppLink(text, ["zorva.test"]),
+    onDeepLink(run) {
+      deepLink = run;
+      return () => {};
+    },
+    readLaunchTarget: async () => launch,
+  });
+  arrivals.start();
+  const list = (part: Partial<FreshView>) => lists.set((now) => ({ ...now, ...part }));
+  const toast = () => actions.get().toast?.text;
+  return { account, api, arrivals, ...calls, deepLink, list, pass, place, toast };
+}
+
+it.each([
+  [`${HOME}?channel=${"a1".repeat(24)}`, "updates"],
+  [`${HOME}?watch=${"a1".repeat(24)}`, "watch"],
+  [`${HOME}?invite=ABCDEFGH`, "invites"],
+  [groupLink, "groups"],
+  [`${HOME}?game=${"a1".repeat(24)}`, "home"],
+  [`${HOME}?ticket=${ticketId}`, "support"],
+  [`${HOME}?ticket=1`, "home"],
+])("%s leads to the page %s", async (address, page) => {
+  const { pass, place } = open(address);
+  await pass(0);
+  expect(place.get().page).toBe(page);
+});
+
+it("joins a group once, after the sign-in, and again after a failure", async () => {
+  const { account, api, deepLink, pass, toast } = open(groupLink, null, guest);
+  expect(api).not.toHaveBeenCalled();
+  api.mockRejectedValueOnce(new Error("full"));
+  account.set(as("sara"));
+  await pass(0);
+  expect(toast()).toBe("full");
+  deepLink(groupLink);
+  await pass(0);
+  expect(toast()).toBe("انضممت إلى المجموعة.");
+  deepLink(groupLink);
+  await pass(0);
+  expect(api).toHaveBeenCalledTimes(2);
+});
+
+it("leaves what one account came for when the next one signs in", async () => {
+  const launch = { scope: "dm", id: "ali" } as LaunchTarget;
+  const { account, api, deepLink, list, pass, place } = open(groupLink, launch);
+  await pass(0);
+  place.go("home");
+  launch.id = "";
+  account.set(guest);
+  account.set(as("omar"));
+  await pass(0);
+  list({ social: { ...emptySocial(), friends: [{ id: "ali", name: "Ali" }] } });
+  expect(place.get()).toMatchObject({ page: "home", person: undefined });
+  deepLink(groupLink);
+  await pass(0);
+  expect(api).toHaveBeenCalledTimes(2);
+});
+
+it("opens the chat of a notification as soon as it is listed", async () => {
+  const { list, makeWay, pass, place } = open(HOME, { scope: "group", id: "club" } as LaunchTarget);
+  await pass(0);
+  list({ groups: [{ id: "other", name: "Other" }] as FreshView["groups"] });
+  expect(place.get().page).toBe("home");
+  list({ groups: [{ id: "club", name: "Club" }] as FreshView["groups"] });
+  expect(place.get()).toMatchObject({ page: "groups", group: { id: "club" } });
+  expect(makeWay).toHaveBeenCalledOnce();
+  place.go("home");
+  list({ groups: [] });
+  expect(place.get().page).toBe("home");
+});
+
+it("lets a call be answered from its notification, and opens no chat for it", async () => {
+  const { pass, place, requestAnswer } = open(HOME, { call: "c1", answer: true } as LaunchTarget);
+  await pass(0);
+  expect(requestAnswer).toHaveBeenCalledWith("c1");
+  expect(place.get().page).toBe("home");
+});
+
+it("opens a chat for a call only with somebody who may be written to", () => {
+  const { arrivals, list, place } = open();
+  const friends = [{ id: "ali", name: "Ali" }];
+  const requests = [{ id: "omar", name: "Omar" }];
+  list({ social: { ...emptySocial(), friends } });
+  expect(arrivals.onOpenDropChat("ali")).toBe(false);
+  list({ socialSince: 1, social: { ...emptySocial(), friends, requests, added: [] } });
+  expect(["sara", "omar", "rana", "ali"].map(arrivals.onOpenDropChat)).toEqual([false, false, false, true]);
+  expect(place.get()).toMatchObject({ page: "friends", person: { id: "ali" } });
+});
+
+it("takes whoever may use the lab there once each time the app is closed to the others", () => {
+  const { list, place } = open();
+  const features = { adminLab: true } as AccountFeatures;
+  const closed = { maintenance: { enabled: true } } as ServerConfig;
+  list({ config: closed });
+  expect(place.get().page).toBe("home");
+  list({ features });
+  expect(place.get().page).toBe("lab");
+  place.go("home");
+  list({ config: { ...closed } });
+  expect(place.get().page).toBe("home");
+  list({ config: {} });
+  list({ config: closed });
+  expect(place.get().page).toBe("lab");
+});

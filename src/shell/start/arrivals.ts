@@ -1,0 +1,183 @@
+import type { Page } from "../../core/device";
+import type { Events, Undo } from "../../core/events";
+import { canMessage, messageablePeople, socialRelation } from "../../core/people/social";
+import type { LaunchTarget, Ticket } from "../../core/records";
+import { createStore, type Readable, watch } from "../../core/store";
+import type { Account } from "../../state/account/account";
+import { isGuest } from "../../state/account/guest";
+import { type Actions, errorText } from "../../state/actions";
+import type { Fresh } from "../../state/fresh/fresh";
+import type { AppLink } from "../../state/place/links";
+import type { Place } from "../../state/place/place";
+
+export interface ArrivalDeps {
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  page: Page;
+  events: Events;
+  account: Account;
+  actions: Actions;
+  fresh: Fresh;
+  place: Place;
+  parseLink(text: string): AppLink | null;
+  /** the page's own address */
+  address: string;
+  /** every deep link that the phone opens the app with, the one it was launched with first */
+  onDeepLink?(run: (url: string) => void): Undo;
+  readLaunchTarget(): Promise<LaunchTarget | null>;
+  requestAnswer(callId: string): boolean;
+  findFriend(username: string): void;
+  /** Closes what lies over the pages. */
+  makeWay(): void;
+}
+
+export interface Arrivals extends Readable<{ link: AppLink | null }> {
+  /** An invite was claimed: its link is done. */
+  dropInvite(): void;
+  /** Opens the private chat that a call asks for; false while the person may not be written to. */
+  onOpenDropChat(personId: string): boolean;
+  start(): Undo;
+}
+
+/** Brings a person from outside, by a link or a notification, to the page or chat that was meant. */
+export function createArrivals(deps: ArrivalDeps): Arrivals {
+  const { api, account, actions, fresh, place } = deps;
+  const view = createStore<{ link: AppLink | null }>({ link: deps.parseLink(deps.address) });
+  let target: { scope: string; id: string } | undefined;
+  let joined = "";
+
+  const follow = ({ kind, value }: AppLink) => {
+    const follows: Record<AppLink["kind"], () => void> = {
+      channel: () => place.go("updates"),
+      watch: () => place.go("watch"),
+      friend: () => deps.findFriend(value),
+      invite: () => place.openFrom("invites", "more"),
+      group: () => {
+        place.go("groups");
+        void join(value);
+      },
+      game: () => {},
+    };
+    follows[kind]();
+  };
+
+  /** Whether the account that asked is still the one to be told. */
+  const isStill = (userId: string) => account.get().user.id === userId;
+
+  const join = async (token: string) => {
+    const { user, signedIn } = account.get();
+    if (!signedIn || token === joined) return;
+    joined = token;
+    try {
+      await api("/groups", { action: "join", token });
+      if (isStill(user.id)) actions.notify("انضممت إلى المجموعة.");
+      await fresh.loadGroups();
+    } catch (error) {
+      if (!isStill(user.id)) return;
+      joined = "";
+      actions.notify(errorText(error));
+    }
+  };
+
+  const openTicket = async (userId: string) => {
+    const id = new URL(deps.address).searchParams.get("ticket") ?? "";
+    if (!/^[0-9a-f-]{36}$/i.test(id)) return;
+    try {
+      const { ticket } = await api<{ ticket: Ticket }>(`/tickets?id=${id}`);
+      if (isStill(userId)) place.go("support", { ticket });
+    } catch (error) {
+      if (isStill(userId)) actions.notify(errorText(error));
+    }
+  };
+
+  /** A notification's chat opens as soon as its person or group is listed. */
+  const openTarget = () => {
+    if (!target || !account.get().signedIn) return;
+    const { scope, id } = target;
+    const { social, groups } = fresh.get();
+    const person = scope === "dm" && messageablePeople(social).find((one) => one.id === id);
+    const group = scope === "group" && groups.find((one) => one.id === id);
+    if (!person && !group && ["dm", "group"].includes(scope)) return;
+    target = undefined;
+    if (person || group) deps.makeWay();
+    if (person) place.openPrivateChat(person);
+    if (group) place.openGroupChat(group);
+  };
+
+  const readTarget = async () => {
+    const launch = await deps.readLaunchTarget();
+    if (!launch) return;
+    if (launch.scope && launch.id) {
+      target = { scope: launch.scope, id: launch.id };
+      // They may be newer than the lists.
+      if (launch.scope === "group") void fresh.loadGroups().catch(() => {});
+      else void fresh.loadSocial().catch(() => {});
+    }
+    if (launch.call && launch.answer) deps.requestAnswer(launch.call);
+    openTarget();
+  };
+
+  return {
+    ...view,
+    dropInvite: () => {
+      if (view.get().link?.kind === "invite") view.set({ link: null });
+    },
+    onOpenDropChat(personId) {
+      const { social, socialSince } = fresh.get();
+      if (socialSince === 0 || personId === account.get().user.id) return false;
+      const person = messageablePeople(social).find(({ id }) => id === personId);
+      if (!person || !(socialRelation(social, personId) === "friend" || canMessage(social, personId))) return false;
+      deps.makeWay();
+      place.closeChat();
+      place.openPrivateChat(person);
+      return true;
+    },
+    start() {
+      const followAgain = () => {
+        const { link } = view.get();
+        if (link) follow(link);
+      };
+      const undos = [
+        view.subscribe(followAgain),
+        watch(
+          account,
+          ({ user }) => user.id,
+          (_, previous) => {
+            if (!previous || isGuest(previous)) return;
+            // What one account came for is not the next one's business.
+            target = undefined;
+            joined = "";
+            view.set({ link: null });
+          },
+        ),
+        watch(account, ({ signedIn }) => signedIn, followAgain),
+        watch(
+          account,
+          ({ user, signedIn }) => (signedIn ? user.id : ""),
+          (id) => {
+            if (!id) return;
+            void openTicket(id);
+            void readTarget();
+          },
+        ),
+        watch(
+          fresh,
+          ({ features, config }) => features.adminLab && config?.maintenance?.enabled === true,
+          (worksInLab) => {
+            if (!worksInLab) return;
+            if (!new URL(deps.address).searchParams.has("ticket")) place.go("lab");
+            void fresh.loadSocial().catch(() => {});
+          },
+        ),
+        deps.page.onVisibility((visible) => void (visible && account.get().signedIn && readTarget())),
+        fresh.subscribe(openTarget),
+        deps.onDeepLink?.((url) => {
+          const link = deps.parseLink(url);
+          if (link) view.set({ link });
+        }),
+      ];
+      return () => {
+        for (const undo of undos) undo?.();
+      };
+    },
+  };
+}

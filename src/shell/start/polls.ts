@@ -1,0 +1,169 @@
+import type { Clock, Page } from "../../core/device";
+import type { Events, Undo } from "../../core/events";
+import { watch } from "../../core/store";
+import type { Account } from "../../state/account/account";
+import { type Actions, errorText } from "../../state/actions";
+import type { Fresh } from "../../state/fresh/fresh";
+import type { Place } from "../../state/place/place";
+
+export interface PollDeps {
+  clock: Clock;
+  page: Page;
+  events: Events;
+  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  isLiveConnected(): boolean;
+  account: Account;
+  actions: Actions;
+  fresh: Fresh;
+  place: Place;
+}
+
+export const CONFIG_MS = 45_000;
+export const CONFIG_RETURN_MS = 10_000;
+const PRESENCE_MS = 60_000;
+const FEATURES_MS = 30_000;
+export const PAGE_MS = 6_000;
+/** While the live socket is connected, the page's data are asked for on every fifth turn only. */
+export const PAGE_TURNS_WHILE_LIVE = 5;
+export const LIVE_RELOAD_MS = 300;
+
+/** Keeps everything fresh while the page is visible: by timers, and by what the live socket tells. */
+export function startPolls(deps: PollDeps): Undo {
+  const { clock, page, events, account, actions, fresh, place } = deps;
+  const signedIn = () => account.get().signedIn;
+  const quietly = (task: Promise<unknown>) => void task.catch(() => {});
+  const presence = () => quietly(deps.api("/presence", {}));
+  const whileVisible = (ms: number, run: () => void) => clock.every(ms, () => page.visible() && run());
+  const whileSignedIn = (ms: number, run: () => void) => whileVisible(ms, () => signedIn() && run());
+
+  let returnedAt = Number.NEGATIVE_INFINITY;
+  const onReturn = (visible: boolean) => {
+    if (!visible || clock.now() - returnedAt < CONFIG_RETURN_MS) return;
+    returnedAt = clock.now();
+    quietly(fresh.reloadConfig());
+  };
+
+  const pageData = createPageData(deps);
+
+  let stopReload: Undo | undefined;
+  const cancelReload = () => {
+    stopReload?.();
+    stopReload = undefined;
+  };
+  const showsChats = () => ["home", "friends", "groups"].includes(place.get().page);
+
+  let asking: object | undefined;
+  const loadLists = async () => {
+    const mine = {};
+    asking = mine;
+    await Promise.allSettled([fresh.loadSocial(), fresh.loadChats(), fresh.loadGroups()]);
+    if (asking === mine) asking = undefined;
+  };
+  /** What the phone kept is no answer: the lists are asked for until the server has given them. */
+  const loadFirstLists = () => {
+    const { socialSince, listed } = fresh.get();
+    if (!asking && (socialSince === 0 || !Object.values(listed).every(Boolean))) void loadLists();
+  };
+  /** While the live connection is away, news passes unheard. */
+  let missed = false;
+  const onLiveState = (connected: boolean) => {
+    if (!connected) missed = true;
+    else if (missed && signedIn()) {
+      missed = false;
+      void loadLists();
+      quietly(fresh.loadDashboard());
+    }
+  };
+
+  quietly(fresh.reloadConfig());
+  const undos = [
+    whileVisible(CONFIG_MS, () => quietly(fresh.reloadConfig())),
+    page.onVisibility(onReturn),
+    whileSignedIn(PRESENCE_MS, presence),
+    whileSignedIn(FEATURES_MS, () => quietly(fresh.loadFeatures())),
+    whileVisible(PAGE_MS, pageData.turn),
+    whileSignedIn(PAGE_MS, loadFirstLists),
+
+    watch(
+      account,
+      ({ user, signedIn }) => (signedIn ? user.id : ""),
+      (id) => {
+        cancelReload();
+        if (!id) return fresh.forgetFeatures();
+        presence();
+        quietly(fresh.loadFeatures());
+        // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
+        void loadLists();
+        pageData.open();
+      },
+    ),
+    watch(
+      place,
+      ({ page }) => page,
+      (_, previous) => {
+        if (!previous) return;
+        cancelReload();
+        actions.setError("");
+        pageData.open();
+      },
+    ),
+
+    events.listen("live-state", onLiveState),
+    events.listen("live", ({ t }) => {
+      if (!signedIn()) return;
+      if (t === "social") return quietly(fresh.loadSocial());
+      stopReload ??= clock.after(LIVE_RELOAD_MS, () => {
+        stopReload = undefined;
+        // The bar counts what is unread on every page.
+        quietly(fresh.loadDashboard());
+        if (showsChats()) quietly(fresh.loadChats());
+      });
+    }),
+    cancelReload,
+  ];
+  return () => {
+    for (const undo of undos) undo();
+  };
+}
+
+/** The data of the page that shows: at once when it opens, then by turns. */
+function createPageData({ account, actions, fresh, place, page, isLiveConnected }: PollDeps) {
+  const loads: Partial<Record<string, () => Promise<unknown>>> = {
+    home: fresh.loadDashboard,
+    friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
+    groups: () => Promise.all([fresh.loadGroups(), fresh.loadChats()]),
+    admin: fresh.loadAdmin,
+  };
+  let loading: string | undefined;
+  let liveTurns = 0;
+  let failure = "";
+
+  const here = () => `${place.get().page} of ${account.get().user.id}`;
+  const load = async () => {
+    const task = loads[place.get().page];
+    const shown = here();
+    if (!task || loading === shown || !account.get().signedIn || !page.visible()) return;
+    loading = shown;
+    try {
+      await task();
+      if (failure && actions.get().error === failure) actions.setError("");
+      failure = "";
+    } catch (error) {
+      if (here() !== shown) return;
+      failure = errorText(error);
+      actions.setError(failure);
+    } finally {
+      if (loading === shown) loading = undefined;
+    }
+  };
+  return {
+    open() {
+      liveTurns = 0;
+      void load();
+    },
+    turn() {
+      if (isLiveConnected() && !failure && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
+      void load();
+    },
+  };
+}

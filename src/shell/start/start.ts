@@ -1,0 +1,102 @@
+import { clearedChats, forgetListChoice } from "../../chat/list/state";
+import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
+import type { Undo } from "../../core/events";
+import { registerPushToken, watchSharedContent } from "../../core/native/launch";
+import { createStore, type Readable, watch } from "../../core/store";
+import { forgetAddFriend } from "../../people/friends/addFriend";
+import { alerts } from "../../settings/app";
+import { followTheme } from "../../settings/chosenTheme";
+import { followSeason } from "../../settings/season/season";
+import { followRestart } from "../../settings/update/restart";
+import { isGuest } from "../../state/account/guest";
+import { account, actions, fresh, place } from "../../state/app";
+import { closeAllSheets } from "../../state/place/sheets";
+import { arrivals, backNavigation, releases } from "../app";
+import { patchWatch, watchLayer } from "../frame/watchLayer";
+import { startPolls } from "./polls";
+
+const { clock, events } = device;
+
+const LISTS_MS = 500;
+const SEAL_AFTER_MS = 4_000;
+
+const ready = createStore(false);
+/** The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came. */
+export const isReady: Readable<boolean> = ready;
+let stopWaiting = () => {};
+
+function waitForLists(): void {
+  stopWaiting();
+  ready.set(false);
+  stopWaiting = clock.after(LISTS_MS, () => ready.set(true));
+}
+
+async function resendTones(): Promise<void> {
+  const { resendTonePrefs } = await import("../../settings/tones/store");
+  await resendTonePrefs();
+}
+
+/** Nothing of one account is there for the next. */
+function forgetAccount(previous: string): void {
+  const { signedIn } = account.get();
+  place.reset(!signedIn);
+  closeAllSheets();
+  forgetAddFriend();
+  forgetListChoice();
+  // The last words of a sign-out are still to come.
+  if (signedIn) actions.forget();
+  // What was shared into the app before the sign-in waits for whoever signs in.
+  if (!isGuest(previous)) watchLayer.set({ mounted: false });
+}
+
+/** Starts everything that runs beside the screens. */
+export function startShell(): Undo {
+  const undos: Undo[] = [
+    // First: what is kept on the device is kept for the account that is current.
+    account.start(),
+    watch(
+      account,
+      ({ user }) => user.id,
+      (_, previous) => {
+        if (previous !== undefined) forgetAccount(previous);
+        waitForLists();
+        void fresh.switchAccount();
+      },
+    ),
+    watch(
+      fresh,
+      ({ listed }) => Object.values(listed).every(Boolean),
+      (all) => all && ready.set(true),
+    ),
+    watch(
+      account,
+      ({ user, signedIn }) => (signedIn ? user.id : ""),
+      (id) => void (id && registerPushToken(() => void resendTones())),
+    ),
+    clearedChats.start(),
+    releases.start(),
+    startPolls({ ...device, api, isLiveConnected, account, actions, fresh, place }),
+    alerts.start(),
+    followRestart(),
+    arrivals.start(),
+    place.subscribe(backNavigation.placeChanged),
+    followSeason(),
+    followTheme(),
+    events.listen("banned", ({ message }) =>
+      account.setBan(message || "تم حظرك من استخدام زورفا. تواصل مع الإدارة للاستفسار."),
+    ),
+    events.listen("session-revoked", ({ message }) => void account.endRevoked(message)),
+    watchSharedContent(),
+    events.listen("shared", (shared) => {
+      patchWatch({ mounted: true, shared });
+      place.go("watch");
+    }),
+    events.listen("watch-link", ({ url }) => {
+      if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
+    }),
+    clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
+  ];
+  return () => {
+    for (const undo of undos) undo();
+  };
+}

@@ -1,0 +1,16 @@
+import { messageablePeople } from "../../core/people/social";
+import { type Readable, useStore } from "../../core/store";
+import { fresh, place } from "../app";
+import { type OpenChat, openChat } from "./place";
+
+/** The open chat depends on the page and on the friends list, whose record of the person is the freshest. */
+export const shownChat: Readable<OpenChat | undefined> = {
+  get: () => openChat(place.get(), messageablePeople(fresh.get().social)),
+  subscribe(run) {
+    const undos = [place.subscribe(run), fresh.subscribe(run)];
+    return () => {
+      for (const undo of undos) undo();
+    };
+  },
+};
+export const useShownChat = () => useStore(shownChat);
