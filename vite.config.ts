@@ -5,6 +5,7 @@ import { gamePages } from "./games/build.ts";
 import { countryFlags } from "./scripts/flags.ts";
 
 export default defineConfig({
+  cacheDir: ".cache/vite",
   plugins: [react(), gamePages(), countryFlags(), standIns()],
   build: {
     target: "chrome111",

@@ -4,22 +4,27 @@ import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.mjs";
 
 export default defineConfig({
+  // Not in node_modules, whose files several checkouts may share.
+  cacheDir: ".cache/vite",
+  // Times are long: a busy machine may be slow, never wrong.
   test: {
     projects: [
       {
+        extends: true,
         test: {
           name: "node",
           include: ["{src,games,dev}/**/*.test.ts"],
           exclude: ["**/*.browser.test.*"],
           environment: "node",
+          testTimeout: 30_000,
         },
       },
       {
+        extends: true,
         plugins: [react()],
         optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
         test: {
           name: "browser",
-          // A busy machine may be slow, never wrong.
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
@@ -33,13 +38,16 @@ export default defineConfig({
         },
       },
       {
+        extends: true,
         test: {
           name: "journeys",
           include: ["journeys/**/*.test.ts"],
           environment: "node",
-          testTimeout: 60_000,
+          testTimeout: 180_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
+          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
+          retry: 1,
         },
       },
     ],

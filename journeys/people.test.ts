@@ -1,6 +1,6 @@
 import type { Locator, Page, Route } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
+import { chooseAccount, createWorld } from "./world";
 
 const button = (page: Page | Locator, name: string) => page.getByRole("button", { name, exact: true });
 const row = (page: Page, name: string) => page.locator(".zv-chat").filter({ hasText: name });
@@ -81,9 +81,7 @@ test("the next account on a phone finds nothing of the last one, not even its la
   await button(page, "الإعدادات").click();
   await page.getByText("الخروج من حسابك الحالي").click();
 
-  const google = page.getByRole("button", { name: "تسجيل الدخول عبر Google" });
-  const [accounts] = await Promise.all([page.waitForEvent("popup"), google.click()]);
-  await accounts.getByRole("button", { name: "أحمد منصور" }).click();
+  await chooseAccount(page, "أحمد منصور");
   await page.getByText("أهلاً بعودتك").waitFor();
   answerLate();
   await button(page, "المحادثات").click();

@@ -1,15 +1,8 @@
-import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
-import { createWorld } from "./world";
+import { chooseAccount, createWorld, googleButton } from "./world";
 
-const google = (page: Page) => page.getByRole("button", { name: "تسجيل الدخول عبر Google" });
 const newAccount = "حساب جديد";
-
-async function chooseAccount(page: Page, who: string): Promise<void> {
-  const [accounts] = await Promise.all([page.waitForEvent("popup"), google(page).click()]);
-  await accounts.getByRole("button", { name: who }).first().click();
-}
 
 test("a newcomer chooses an account and a name, lands at home and stays signed in", async () => {
   const { open } = await createWorld();
@@ -36,7 +29,7 @@ test("a newcomer chooses an account and a name, lands at home and stays signed i
 test("on the phone, each failure is told where it happens, and backing out is none", async () => {
   const { open, control } = await createWorld();
   const page = await open(undefined, { phone: true });
-  await google(page).waitFor();
+  await googleButton(page).waitFor();
   await page.evaluate(() => {
     const refuse = (code: string) => () => {
       throw Object.assign(new Error("The sign-in ended."), { code });
@@ -44,13 +37,13 @@ test("on the phone, each failure is told where it happens, and backing out is no
     window.phone.answer("ZorvaGoogleAuth", "signIn", refuse("google-7"), 1);
     window.phone.answer("ZorvaGoogleAuth", "signIn", refuse("google-12501"), 1);
   });
-  await google(page).click();
-  await google(page).and(page.locator(":enabled")).waitFor();
+  await googleButton(page).click();
+  await googleButton(page).and(page.locator(":enabled")).waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
-  await google(page).click();
+  await googleButton(page).click();
   await page.getByRole("alert").getByText("لا يوجد اتصال بالإنترنت.").waitFor();
 
-  await google(page).click();
+  await googleButton(page).click();
   await page.frameLocator("iframe").getByRole("button", { name: newAccount }).first().click();
   const start = page.getByRole("button", { name: "ابدأ اللعب" });
   await start.waitFor();

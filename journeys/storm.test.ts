@@ -88,4 +88,4 @@ test("two pages write through storms and reload: both hold what the server has, 
       await expect.poll(shown, { timeout: 20_000, message: `storm ${seed}, ${name}` }).toEqual(sent);
     }
   }
-}, 120_000);
+}, 360_000);

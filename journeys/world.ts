@@ -74,3 +74,14 @@ export async function createWorld() {
 
   return { open, control, connect };
 }
+
+export const googleButton = (page: Page) => page.getByRole("button", { name: "تسجيل الدخول عبر Google" });
+
+/** Signs in with one of the accounts in the window that opens for it. */
+export async function chooseAccount(page: Page, who: string): Promise<void> {
+  const [accounts] = await Promise.all([page.waitForEvent("popup"), googleButton(page).click()]);
+  const closed = accounts.waitForEvent("close");
+  // The window closes at the click, often before the click has been confirmed.
+  const click = accounts.getByRole("button", { name: who }).first().click();
+  await Promise.all([closed, click.catch(() => {})]);
+}

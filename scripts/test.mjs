@@ -13,6 +13,7 @@ const vitest = (name, ...projects) => [
   ["vitest", "run", ...projects.flatMap((project) => ["--project", project])].concat(
     "--reporter=default",
     "--reporter=json",
+    "--reporter=./scripts/unsteady.mjs",
     `--outputFile.json=${reports}/${name}.json`,
   ),
 ];

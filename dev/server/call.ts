@@ -19,6 +19,8 @@ export interface Answer {
 
 export type Fate = "cut" | "never" | { late: number };
 
+export type Sentence = [arabic: string, english: string, turkish: string];
+
 /** What every endpoint works with. */
 export interface Desk {
   state: State;
@@ -27,6 +29,8 @@ export interface Desk {
   /** Sends a frame to every open socket of these accounts. */
   tell(accounts: Iterable<string>, frame: object): void;
   isConnected(account: string): boolean;
+  /** all that the server says */
+  sentences: Sentence[];
 }
 
 export interface OpenCall {

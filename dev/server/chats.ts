@@ -26,8 +26,7 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
     refuse(403, "الكتابة في هذه المجموعة للمشرفين فقط.", "forbidden");
-  const ticket = chat.scope === "ticket" && state.tickets.find(({ id }) => id === chat.id);
-  if (ticket && ticket.status !== "open") refuse(409, "التذكرة مغلقة.", "closed");
+  if (chat.isClosed) refuse(409, "أُغلقت هذه المحادثة.", "closed");
   state.chats.set(`${chat.scope}:${chat.id}`, chat);
   return chat;
 }

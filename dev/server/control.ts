@@ -1,6 +1,8 @@
 import type { Fate } from "./call";
+import { uploads } from "./endpoints/files";
 import { findPerson } from "./people";
-import type { Account, Settings, State } from "./state";
+import type { Settings } from "./settings";
+import type { Account, State } from "./state";
 
 /** What a test or a person can do to the server. Every field is a wish of its own; people go by their user name. */
 export interface Command extends Partial<Omit<Settings, "features" | "app">> {
@@ -66,7 +68,7 @@ export function change(state: State, command: Command, now: number): void {
   const { ban, revoke, features, app, loseUploads } = command;
   if (ban) findOrFail(state, ban.who).banned = ban.reason || undefined;
   if (revoke) findOrFail(state, revoke).revokedAt = now;
-  if (loseUploads) state.uploads.clear();
+  if (loseUploads) uploads(state).clear();
   Object.assign(state.settings.features, features);
   Object.assign(state.settings.app, app);
   for (const name of PLAIN_SETTINGS)

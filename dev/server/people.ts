@@ -44,6 +44,8 @@ export function personCard(desk: Desk, account: Account): Person {
     callPolicy: account.callPolicy,
     bio: account.bio,
     role: account.role,
+    badges: account.badges,
+    staffIdentity: account.staffIdentity,
   };
 }
 
@@ -53,5 +55,6 @@ export function profileOf(account: Account): ServerProfile | undefined {
   const { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role, busy } = account;
   const adminPanel = role !== "member";
   const profile = { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role, busy };
-  return { ...profile, joinedAt: createdAt, avatarUrl: avatarUrl(account), adminPanel };
+  const { staffIdentity } = account;
+  return { ...profile, joinedAt: createdAt, avatarUrl: avatarUrl(account), adminPanel, staffIdentity };
 }

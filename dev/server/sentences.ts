@@ -1,105 +1,27 @@
-/** What this server says, in the two languages beside Arabic: the app asks for it as for any server's dictionary. */
-const rows: [arabic: string, english: string, turkish: string][] = [
+import type { Sentence } from "./call";
+
+/** What more than one family of endpoints says. */
+export const commonSentences: Sentence[] = [
   [
     "أضف هذا الشخص إلى أصدقائك لتراسله.",
     "Add this person to your friends to message them.",
     "Mesaj göndermek için bu kişiyi arkadaşlarına ekle.",
   ],
   ["أكّد هويتك للمتابعة.", "Confirm it's you to continue.", "Devam etmek için kimliğini doğrula."],
-  ["اسم المستخدم غير صالح.", "This username isn't valid.", "Bu kullanıcı adı geçerli değil."],
-  ["اسم المستخدم محجوز.", "This username is taken.", "Bu kullanıcı adı alınmış."],
-  [
-    "اشرح اعتراضك في 5 إلى 500 حرف.",
-    "Explain your appeal in 5 to 500 characters.",
-    "İtirazını 5 ile 500 karakter arasında anlat.",
-  ],
-  ["اكتب اسم المجلد.", "Enter the folder's name.", "Klasörün adını yaz."],
-  ["اكتب اسم المجموعة.", "Enter the group's name.", "Grubun adını yaz."],
-  ["اكتب عنوان التذكرة.", "Enter the ticket's subject.", "Talebin konusunu yaz."],
-  ["التذكرة مغلقة.", "This ticket is closed.", "Bu talep kapandı."],
+  ["أُغلقت هذه المحادثة.", "This chat is closed.", "Bu sohbet kapandı."],
   ["الخدمة متوقفة مؤقتاً.", "The service is paused for now.", "Hizmet şimdilik durduruldu."],
-  ["الرسالة طويلة جداً.", "The message is too long.", "Mesaj çok uzun."],
-  ["الرسالة فارغة.", "The message is empty.", "Mesaj boş."],
   [
     "الكتابة في هذه المجموعة للمشرفين فقط.",
     "Only admins can write in this group.",
     "Bu grupta yalnızca yöneticiler yazabilir.",
   ],
-  ["المجموعة ممتلئة.", "The group is full.", "Grup dolu."],
-  ["المرفق غير موجود. ارفعه من جديد.", "The attachment is missing. Upload it again.", "Ek bulunamadı. Yeniden yükle."],
-  ["الملف كبير جداً.", "The file is too large.", "Dosya çok büyük."],
-  ["انتهت جلسة الرفع.", "The upload has expired.", "Yüklemenin süresi doldu."],
-  ["انتهت مشاركة الموقع.", "Location sharing has ended.", "Konum paylaşımı sona erdi."],
-  ["انتهت مهلة تعديل هذه الرسالة.", "It's too late to edit this message.", "Bu mesajı düzenlemek için artık çok geç."],
-  ["انتهى التصويت.", "Voting has ended.", "Oylama sona erdi."],
-  [
-    "انقل ملكية المجموعة قبل مغادرتها.",
-    "Give the group to someone else before you leave.",
-    "Ayrılmadan önce grubu başka birine devret.",
-  ],
-  ["تقرير غير مفهوم.", "This report can't be read.", "Bu rapor okunamadı."],
-  ["جزء غير متوقع من الملف.", "An unexpected part of the file.", "Dosyanın beklenmeyen bir parçası."],
-  ["حدد ما تبلّغ عنه.", "Choose what you want to report.", "Neyi bildirdiğini seç."],
   ["حدّث زورفا للمتابعة.", "Update ZORVA to continue.", "Devam etmek için ZORVA'yı güncelle."],
   ["حساب محذوف", "Deleted account", "Silinmiş hesap"],
-  [
-    "خدمة الذكاء الاصطناعي غير متاحة على هذا الخادم.",
-    "This server has no AI service.",
-    "Bu sunucuda yapay zekâ hizmeti yok.",
-  ],
-  ["خيار غير معروف.", "Unknown choice.", "Bilinmeyen seçenek."],
-  [
-    "رابط الدعوة غير صالح أو انتهى.",
-    "This invite link isn't valid or has expired.",
-    "Bu davet bağlantısı geçersiz veya süresi dolmuş.",
-  ],
-  ["رفع الإصدارات للمالك فقط.", "Only the owner can upload versions.", "Sürümleri yalnızca sahip yükleyebilir."],
-  ["رمز التحقق غير صحيح.", "Wrong code.", "Kod yanlış."],
   ["سجّل الدخول أولاً.", "Sign in first.", "Önce giriş yap."],
-  ["سُحب طلب الإضافة.", "This friend request was withdrawn.", "Bu arkadaşlık isteği geri çekildi."],
   ["لا تملك صلاحية الوصول إلى هذه المحادثة.", "You don't have access to this chat.", "Bu sohbete erişimin yok."],
-  ["لا صورة لهذا الحساب.", "This account has no photo.", "Bu hesabın fotoğrafı yok."],
-  ["لا معلومات عن هذا الرابط.", "Nothing is known about this link.", "Bu bağlantı hakkında bilgi yok."],
-  ["لا يمكن الاعتراض على هذا التنبيه.", "You can't appeal this warning.", "Bu uyarıya itiraz edilemez."],
-  ["لا يمكنك إخراج هذا العضو.", "You can't remove this member.", "Bu üyeyi çıkaramazsın."],
-  ["لا يمكنك إضافة نفسك.", "You can't add yourself.", "Kendini ekleyemezsin."],
-  ["لا يمكنك إضافة هذا الشخص.", "You can't add this person.", "Bu kişiyi ekleyemezsin."],
-  ["لا يمكنك تعديل هذه الرسالة.", "You can't edit this message.", "Bu mesajı düzenleyemezsin."],
-  [
-    "لا يمكنك حذف هذه الرسالة للجميع.",
-    "You can't delete this message for everyone.",
-    "Bu mesajı herkesten silemezsin.",
-  ],
   ["لا يمكنك مراسلة هذا الشخص.", "You can't message this person.", "Bu kişiye mesaj gönderemezsin."],
   ["لست عضواً في هذه المحادثة.", "You're not a member of this chat.", "Bu sohbetin üyesi değilsin."],
   ["لم تعد هذه الرسالة موجودة.", "This message no longer exists.", "Bu mesaj artık yok."],
-  ["لم يعد الملف متاحاً.", "The file is no longer available.", "Dosya artık yok."],
-  ["ما زالت أجزاء من الملف ناقصة.", "Parts of the file are still missing.", "Dosyanın bazı parçaları hâlâ eksik."],
-  ["محتوى الرسالة غير معروف.", "This kind of message is unknown.", "Bu mesaj türü bilinmiyor."],
   ["هذا الحساب غير موجود.", "This account doesn't exist.", "Böyle bir hesap yok."],
-  ["هذا الخيار غير موجود.", "This choice doesn't exist.", "Böyle bir seçenek yok."],
-  ["هذا المجلد غير موجود.", "This folder doesn't exist.", "Böyle bir klasör yok."],
-  ["هذا متاح لصاحب الرسالة فقط.", "Only the message's author can do this.", "Bunu yalnızca mesajın sahibi yapabilir."],
-  ["هذا متاح للمشرفين فقط.", "Only admins can do this.", "Bunu yalnızca yöneticiler yapabilir."],
-  ["هذا متاح لمالك المجموعة فقط.", "Only the group's owner can do this.", "Bunu yalnızca grubun sahibi yapabilir."],
-  ["هذه التذكرة غير موجودة.", "This ticket doesn't exist.", "Böyle bir talep yok."],
-  ["هذه الخدمة غير متاحة.", "This service isn't available.", "Bu hizmet kullanılamıyor."],
   ["هذه الخدمة غير موجودة.", "This service doesn't exist.", "Böyle bir hizmet yok."],
-  ["هذه المجموعة غير موجودة.", "This group doesn't exist.", "Böyle bir grup yok."],
-  [
-    "هذه المعلومات لصاحب الرسالة فقط.",
-    "Only the message's author can see this.",
-    "Bunu yalnızca mesajın sahibi görebilir.",
-  ],
-  ["وصل الملف تالفاً. أعد رفعه.", "The file arrived damaged. Upload it again.", "Dosya bozuk ulaştı. Yeniden yükle."],
-  ["وصل الملف ناقصاً. أعد المحاولة.", "The file arrived incomplete. Try again.", "Dosya eksik ulaştı. Tekrar dene."],
-  ["وصل جزء تالف من الملف.", "A part of the file arrived damaged.", "Dosyanın bir parçası bozuk ulaştı."],
-  ["وصلت إلى الحد الأعلى للمجلدات.", "You can't have more folders.", "Daha fazla klasör oluşturamazsın."],
 ];
-
-const COLUMNS: Record<string, 1 | 2 | undefined> = { en: 1, tr: 2 };
-
-export function sentencesIn(language: string): Record<string, string> {
-  const column = COLUMNS[language];
-  return column ? Object.fromEntries(rows.map((row) => [row[0], row[column]])) : {};
-}

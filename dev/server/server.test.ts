@@ -1,34 +1,15 @@
 import { createHash } from "node:crypto";
 import { beforeEach, describe, expect, test } from "vitest";
 import type { Message, MessagesAnswer } from "../../src/core/records";
-import { seedTown } from "./seed/town";
-import { type AppServer, createAppServer } from "./server";
-import { makeIdToken } from "./tokens";
+import { openServer } from "./testServer";
 
 const CHAT = { scope: "dm", scopeId: "user-ahmad~user-sara" };
 const READ = `/messages?scope=dm&id=${CHAT.scopeId}`;
 
-let now: number;
-let server: AppServer;
-
+let { ask, pass, server } = openServer();
 beforeEach(() => {
-  now = Date.UTC(2027, 0, 4, 9);
-  server = createAppServer({ now: () => now, random: Math.random, seed: seedTown });
+  ({ ask, pass, server } = openServer());
 });
-
-type Body = Record<string, unknown> | Uint8Array;
-
-function ask<Result>(who: string, path: string, body?: Body, more: Record<string, string> = {}) {
-  const token = makeIdToken({ account: `user-${who}`, signedInAt: now }, now);
-  const type = body instanceof Uint8Array ? "application/octet-stream" : "application/json";
-  const answer = server.handle({
-    method: body ? "POST" : "GET",
-    url: `/api${path}`,
-    headers: { authorization: `Bearer ${token}`, "content-type": type, ...more },
-    body: body instanceof Uint8Array ? body : body && JSON.stringify(body),
-  });
-  return { status: answer.status, value: JSON.parse(String(answer.body)) as Result & { code?: string } };
-}
 
 const write = (who: string, text: string, clientId = text) =>
   ask<{ id: string }>(who, "/messages", { ...CHAT, text, clientId }).value.id;
@@ -55,7 +36,7 @@ describe("messages", () => {
 
   test("a delta brings what is new, changed, hidden and deleted, and nothing else", () => {
     const [edited = "", hidden = "", deleted = ""] = ["أ", "ب", "ج"].map((text) => write("sara", text));
-    now += 1000;
+    pass(1000);
     const page = ask<MessagesAnswer>("ahmad", READ).value;
     const newest = page.messages.at(-1)?.created_at;
     const delta = () =>

@@ -10,13 +10,11 @@ import {
   refuse,
 } from "./call";
 import { type Command, change, findOrFail, type Mishap, takeMishap } from "./control";
+import { families } from "./families";
+import { commonSentences } from "./sentences";
 import type { Account, State } from "./state";
 import { makeIdToken, readIdToken } from "./tokens";
 
-/** A new family of endpoints is a new file in this folder. */
-const families = Object.values(
-  import.meta.glob<{ endpoints?: Endpoints; openEndpoints?: OpenEndpoints }>("./endpoints/*.ts", { eager: true }),
-);
 const endpoints: Endpoints = Object.assign({}, ...families.map((family) => family.endpoints));
 const openEndpoints: OpenEndpoints = Object.assign({}, ...families.map((family) => family.openEndpoints));
 
@@ -64,6 +62,7 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
       for (const account of accounts) for (const socket of [...(sockets.get(account) ?? [])]) socket.send(text);
     },
     isConnected: (account) => (sockets.get(account)?.size ?? 0) > 0,
+    sentences: [...commonSentences, ...families.flatMap(({ sentences = [] }) => sentences)],
   };
 
   /** Who asks, if their token, their account and their device are all in order. */
@@ -127,6 +126,7 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
     if (request.method === "OPTIONS") return json(204, undefined);
     if (url.pathname === "/health") return json(200, { ok: true });
     const path = url.pathname.replace(/^\/api(?=\/)/, "");
+    for (const { due } of families) due?.(desk);
     const mishap = takeMishap(mishaps, request.method, path);
     if (mishap?.status) return json(mishap.status, mishap.body ?? { error: "الخدمة متوقفة مؤقتاً.", code: "down" });
     try {

@@ -1,18 +1,14 @@
 import type {
   AccountRole,
   CallPolicy,
-  ChatFolder,
   ChatScope,
   MessagePayload,
   Reaction,
-  Release,
-  ReleaseNotice,
-  RemoteAppConfig,
-  Residence,
-  Ticket,
+  StaffIdentity,
 } from "../../src/core/records";
+import { defaultSettings, type Settings } from "./settings";
 
-/** Everything the server knows. */
+/** What every family of endpoints may look at. What only one of them knows it keeps itself, with `records`. */
 export interface State {
   accounts: Map<string, Account>;
   /** pairs of account ids, as `pairOf` writes them */
@@ -22,8 +18,6 @@ export interface State {
   /** by "<scope>:<id>" */
   chats: Map<string, Chat>;
   files: Map<string, StoredBytes>;
-  uploads: Map<string, Upload>;
-  tickets: (Ticket & { owner: string })[];
   settings: Settings;
 }
 
@@ -40,6 +34,9 @@ export interface Account {
   age: number | null;
   frame?: string;
   role: AccountRole;
+  /** the ids of those that the person shows */
+  badges?: string[];
+  staffIdentity?: StaffIdentity;
   createdAt: number;
   /** the file shown as the person's picture, and a number that grows with each new one */
   picture?: { file: string; version: number };
@@ -48,8 +45,6 @@ export interface Account {
   hidePresence: boolean;
   hideReadReceipts: boolean;
   suggestMe: boolean;
-  residence: Residence;
-  folders: ChatFolder[];
   /** the time of the last sign of life; Infinity for people who are always about */
   seenAt: number;
   /** the reason, when banned */
@@ -58,13 +53,8 @@ export interface Account {
   revokedAt: number;
   /** sensitive requests pass until then */
   verifiedUntil: number;
-  twoStep: boolean;
-  /** each works once in place of the authenticator app */
-  recoveryCodes: string[];
   devices: DeviceSession[];
   securityLog: { kind: string; at: number }[];
-  strikes: { id: string; reason: string; created_at: number; appeal_status: string }[];
-  pushTokens: Set<string>;
 }
 
 export interface DeviceSession {
@@ -82,6 +72,8 @@ export interface Chat {
   messages: StoredMessage[];
   /** seconds until a new message disappears; 0: never */
   disappear: number;
+  /** nobody writes here any more */
+  isClosed?: true;
   group?: GroupDetails;
   /** "<sender> <client id>" to the message it became */
   posted: Map<string, string>;
@@ -137,8 +129,6 @@ export interface StoredMessage {
   expires_at: number;
   /** who hid it, and when */
   hidden: Map<string, number>;
-  /** votes of a poll or an event: account to option */
-  answers: Map<string, number>;
 }
 
 export interface StoredBytes {
@@ -151,36 +141,27 @@ export interface StoredBytes {
   target: string;
 }
 
-/** A file that arrives in chunks. */
-export interface Upload {
-  id: string;
-  owner: string;
-  target: string;
-  name: string;
-  mime: string;
-  size: number;
-  sha256: string;
-  chunks: (Uint8Array | undefined)[];
-}
+export const emptyState = (): State => ({
+  accounts: new Map(),
+  friends: new Set(),
+  requests: [],
+  blocks: [],
+  chats: new Map(),
+  files: new Map(),
+  settings: defaultSettings(),
+});
 
-export interface Settings {
-  features: Record<string, boolean>;
-  app: Partial<RemoteAppConfig>;
-  maintenance: { enabled: boolean; kind?: string; message?: string };
-  /** the newest package of the app */
-  release: Release | null;
-  /** older builds must update */
-  minBuild: number;
-  /** a build that was taken back */
-  releaseNotice: ReleaseNotice | null;
-  /** counted up to make every app start afresh */
-  restart: number;
-  updateRequired: boolean;
-  /** paths that ask for a second step first */
-  stepUp: string[];
-  chunkSize: number;
-  /** phones without a network, by the name that stands before "localhost" in their address */
-  cutOff: string[];
+/**
+ * What one family remembers about the state, an account, a chat or a message: made when it is first asked for, and gone
+ * with what it is about. `const badges = records<Account, string[]>(() => [])` is read as `badges(me)`.
+ */
+export function records<About extends object, Kept extends object>(make: (about: About) => Kept) {
+  const all = new WeakMap<About, Kept>();
+  return (about: About): Kept => {
+    const known = all.get(about) ?? make(about);
+    all.set(about, known);
+    return known;
+  };
 }
 
 /** One name for two accounts, whoever asks. */
@@ -220,17 +201,11 @@ export const newAccount = (id: string, email: string, name: string, now: number)
   hidePresence: false,
   hideReadReceipts: false,
   suggestMe: true,
-  residence: { country: "", governorate: "", city: "" },
-  folders: [],
   seenAt: 0,
   revokedAt: 0,
   verifiedUntil: 0,
-  twoStep: false,
-  recoveryCodes: [],
   devices: [],
   securityLog: [],
-  strikes: [],
-  pushTokens: new Set(),
 });
 
 export const newMessage = (id: string, sender: string, at: number): StoredMessage => ({
@@ -249,5 +224,4 @@ export const newMessage = (id: string, sender: string, at: number): StoredMessag
   pinned_at: 0,
   expires_at: 0,
   hidden: new Map(),
-  answers: new Map(),
 });

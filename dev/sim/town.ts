@@ -1,6 +1,5 @@
-import { defaultSettings } from "../server/seed/town";
 import { createAppServer } from "../server/server";
-import { newAccount, newChat, newMember, pairOf, type State } from "../server/state";
+import { emptyState, newAccount, newChat, newMember, pairOf, type State } from "../server/state";
 import { sealInOrder } from "./crypto";
 import { createSimulatedDevice, type PhoneOptions } from "./device";
 import { seededRandom } from "./random";
@@ -45,14 +44,9 @@ function seedFriends(people: string[], now: number): State {
   const details = { name: "الجميع", description: "", owner: ids[0] ?? "", avatarId: null, createdAt: now };
   group.group = { ...details, send: "all", edit: "admins", add: "admins", invitation: "0".repeat(48) };
   return {
+    ...emptyState(),
     accounts: new Map(accounts.map((account) => [account.id, account])),
     friends: new Set(ids.flatMap((one) => ids.filter((other) => one < other).map((other) => pairOf(one, other)))),
-    requests: [],
-    blocks: [],
     chats: new Map([["group:group-all", group]]),
-    files: new Map(),
-    uploads: new Map(),
-    tickets: [],
-    settings: defaultSettings(),
   };
 }

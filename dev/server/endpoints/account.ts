@@ -1,4 +1,4 @@
-import { type Endpoints, refuse } from "../call";
+import { type Endpoints, refuse, type Sentence } from "../call";
 import { profileOf } from "../people";
 
 const USERNAME = /^[a-z0-9_]{3,20}$/;
@@ -22,15 +22,6 @@ export const endpoints: Endpoints = {
     return { profile: profileOf(me) };
   },
 
-  "GET /residence": ({ me: { residence } }) => ({
-    residence,
-    complete: residence.country !== "" && residence.governorate !== "",
-  }),
-  "POST /residence": ({ me, text }) => {
-    me.residence = { country: text("country"), governorate: text("governorate"), city: text("city") };
-    return { residence: me.residence };
-  },
-
   "POST /account delete": ({ desk: { state }, me }) => {
     state.accounts.delete(me.id);
     state.friends = new Set([...state.friends].filter((pair) => !pair.split("~").includes(me.id)));
@@ -47,12 +38,10 @@ export const endpoints: Endpoints = {
     if (policy !== "friends" && policy !== "everyone" && policy !== "nobody") return refuse(400, "خيار غير معروف.");
     me.callPolicy = policy;
   },
-
-  "GET /my-strikes": ({ me }) => ({ strikes: me.strikes }),
-  "POST /my-strikes appeal": ({ me, text }) => {
-    const strike = me.strikes.find(({ id }) => id === text("id"));
-    if (!strike || strike.appeal_status) return refuse(409, "لا يمكن الاعتراض على هذا التنبيه.");
-    if (text("text").length < 5 || text("text").length > 500) refuse(400, "اشرح اعتراضك في 5 إلى 500 حرف.");
-    strike.appeal_status = "pending";
-  },
 };
+
+export const sentences: Sentence[] = [
+  ["اسم المستخدم غير صالح.", "This username isn't valid.", "Bu kullanıcı adı geçerli değil."],
+  ["اسم المستخدم محجوز.", "This username is taken.", "Bu kullanıcı adı alınmış."],
+  ["خيار غير معروف.", "Unknown choice.", "Bilinmeyen seçenek."],
+];

@@ -1,13 +1,24 @@
-import { type Endpoints, refuse } from "../call";
-import { sentencesIn } from "../sentences";
+import { type Endpoints, refuse, type Sentence } from "../call";
+
+/** Where the dictionary has a language. */
+const COLUMNS: Record<string, 1 | 2 | undefined> = { en: 1, tr: 2 };
 
 /** There is no language model behind this server, and an invented answer would be taken for a real one. */
 const unavailable = () => refuse(503, "خدمة الذكاء الاصطناعي غير متاحة على هذا الخادم.", "unavailable");
 
 export const endpoints: Endpoints = {
   "POST /ai/*": unavailable,
-  "POST /ai/dict"({ text }) {
-    const out = sentencesIn(text("to"));
+  "POST /ai/dict"({ desk, text }) {
+    const column = COLUMNS[text("to")];
+    const out = column ? Object.fromEntries(desk.sentences.map((row) => [row[0], row[column]])) : {};
     return { out, total: Object.keys(out).length };
   },
 };
+
+export const sentences: Sentence[] = [
+  [
+    "خدمة الذكاء الاصطناعي غير متاحة على هذا الخادم.",
+    "This server has no AI service.",
+    "Bu sunucuda yapay zekâ hizmeti yok.",
+  ],
+];

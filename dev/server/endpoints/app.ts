@@ -1,6 +1,9 @@
 import type { AccountFeatures, Dashboard, ServerConfig } from "../../../src/core/records";
-import { type Endpoints, type OpenEndpoints, refuse } from "../call";
+import { type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatsOf, describe, sees, unreadBy } from "../chats";
+import { type Account, records } from "../state";
+
+const pushTokens = records<Account, Set<string>>(() => new Set());
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk }): ServerConfig => {
@@ -47,9 +50,11 @@ export const endpoints: Endpoints = {
   },
 
   "POST /push register": ({ me, text }) => {
-    me.pushTokens.add(text("token"));
+    pushTokens(me).add(text("token"));
   },
   "POST /push unregister": ({ me, text }) => {
-    me.pushTokens.delete(text("token"));
+    pushTokens(me).delete(text("token"));
   },
 };
+
+export const sentences: Sentence[] = [["تقرير غير مفهوم.", "This report can't be read.", "Bu rapor okunamadı."]];

@@ -1,10 +1,30 @@
-import type { ChatSearchResult, ChatSummary } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse } from "../call";
+import type { ChatFolder, ChatSearchResult, ChatSummary } from "../../../src/core/records";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
-import type { Chat } from "../state";
+import type { Town } from "../families";
+import { accountOf } from "../people";
+import { idOf } from "../seed/people";
+import { type Account, type Chat, pairOf, records } from "../state";
 
 const MAX_FOLDERS = 6;
 const MAX_RESULTS = 50;
+const DAY_MS = 86_400_000;
+const MUTED_FOREVER = 8.64e15;
+
+const folders = records<Account, ChatFolder[]>(() => []);
+
+/** Sara keeps order: one pinned chat, one muted, one put away, and two folders. */
+export function seed({ state, now }: Town): void {
+  const sara = accountOf(state, idOf("sara"));
+  const mine = (key: string) => state.chats.get(key)?.members.get(sara.id) ?? {};
+  const withPerson = (username: string) => mine(`dm:${pairOf(sara.id, idOf(username))}`);
+  folders(sara).push({ id: "folder-family", name: "العائلة" }, { id: "folder-work", name: "العمل" });
+  Object.assign(withPerson("souad"), { pinnedAt: now - DAY_MS, folderId: "folder-family" });
+  Object.assign(withPerson("maher"), { archivedAt: now - 5 * DAY_MS });
+  Object.assign(mine("group:group-hara"), { mutedUntil: MUTED_FOREVER });
+  Object.assign(mine("group:group-work"), { folderId: "folder-work" });
+  Object.assign(mine("group:group-family"), { folderId: "folder-family" });
+}
 
 function summary({ desk, me }: Call, chat: Chat): ChatSummary | undefined {
   const { pinnedAt, archivedAt, mutedUntil, folderId } = memberOf(chat, me.id);
@@ -42,7 +62,7 @@ export const endpoints: Endpoints = {
     const query = call.text("q").trim().toLowerCase();
     if (query.length >= 2) return { results: search(call, query) };
     const chats = chatsOf(call.desk.state, call.me.id, "dm", "group").map((chat) => summary(call, chat));
-    return { chats: chats.filter((chat) => chat !== undefined), folders: call.me.folders };
+    return { chats: chats.filter((chat) => chat !== undefined), folders: folders(call.me) };
   },
 
   "POST /chats": (call) => {
@@ -57,19 +77,26 @@ export const endpoints: Endpoints = {
   },
 
   "POST /chats folder.create": (call) => {
-    if (call.me.folders.length >= MAX_FOLDERS) refuse(409, "وصلت إلى الحد الأعلى للمجلدات.", "too-many");
-    call.me.folders.push({ id: call.desk.newId(), name: folderName(call) });
+    if (folders(call.me).length >= MAX_FOLDERS) refuse(409, "وصلت إلى الحد الأعلى للمجلدات.", "too-many");
+    folders(call.me).push({ id: call.desk.newId(), name: folderName(call) });
   },
   "POST /chats folder.rename": (call) => {
-    const folder = call.me.folders.find(({ id }) => id === call.text("id"));
+    const folder = folders(call.me).find(({ id }) => id === call.text("id"));
     if (!folder) return refuse(404, "هذا المجلد غير موجود.", "not-found");
     folder.name = folderName(call);
   },
   "POST /chats folder.delete": ({ desk, me, text }) => {
-    me.folders = me.folders.filter(({ id }) => id !== text("id"));
+    const index = folders(me).findIndex(({ id }) => id === text("id"));
+    if (index >= 0) folders(me).splice(index, 1);
     for (const chat of chatsOf(desk.state, me.id, "dm", "group")) {
       const member = memberOf(chat, me.id);
       if (member.folderId === text("id")) member.folderId = "";
     }
   },
 };
+
+export const sentences: Sentence[] = [
+  ["اكتب اسم المجلد.", "Enter the folder's name.", "Klasörün adını yaz."],
+  ["هذا المجلد غير موجود.", "This folder doesn't exist.", "Böyle bir klasör yok."],
+  ["وصلت إلى الحد الأعلى للمجلدات.", "You can't have more folders.", "Daha fazla klasör oluşturamazsın."],
+];

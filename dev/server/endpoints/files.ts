@@ -1,11 +1,25 @@
 import { createHash } from "node:crypto";
 import type { StoredFile, UploadSession } from "../../../src/core/records";
-import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse } from "../call";
+import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatOf } from "../chats";
 import { accountOf } from "../people";
-import type { StoredBytes, Upload } from "../state";
+import { records, type State, type StoredBytes } from "../state";
 
 const MAX_BYTES = 50 * 1024 * 1024;
+
+/** A file that arrives in chunks. */
+interface Upload {
+  id: string;
+  owner: string;
+  target: string;
+  name: string;
+  mime: string;
+  size: number;
+  sha256: string;
+  chunks: (Uint8Array | undefined)[];
+}
+
+export const uploads = records<State, Map<string, Upload>>(() => new Map());
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
 
@@ -25,7 +39,7 @@ function keep({ desk, me }: Call, file: Omit<StoredBytes, "id" | "owner">): Stor
 }
 
 function uploadOf({ desk, me }: Call, id: string): Upload {
-  const upload = desk.state.uploads.get(id);
+  const upload = uploads(desk.state).get(id);
   return upload?.owner === me.id ? upload : refuse(404, "انتهت جلسة الرفع.", "not-found");
 }
 
@@ -67,7 +81,7 @@ export const endpoints: Endpoints = {
       sha256: text("sha256"),
       chunks: Array.from({ length: Math.ceil(number("size") / chunkSize) }),
     };
-    desk.state.uploads.set(upload.id, upload);
+    uploads(desk.state).set(upload.id, upload);
     return session(call, upload);
   },
 
@@ -89,7 +103,7 @@ export const endpoints: Endpoints = {
     const parts = upload.chunks.filter((chunk) => chunk !== undefined);
     if (parts.length < upload.chunks.length) refuse(409, "ما زالت أجزاء من الملف ناقصة.", "incomplete");
     const bytes = new Uint8Array(Buffer.concat(parts));
-    call.desk.state.uploads.delete(upload.id);
+    uploads(call.desk.state).delete(upload.id);
     if (upload.sha256 !== digest(bytes)) refuse(422, "وصل الملف تالفاً. أعد رفعه.", "bad-digest");
     return keep(call, { name: upload.name, mime: upload.mime, bytes, target: upload.target });
   },
@@ -117,3 +131,17 @@ export const openEndpoints: OpenEndpoints = {
     return picture ? new Bytes(picture.bytes, picture.mime) : refuse(404, "لا صورة لهذا الحساب.", "not-found");
   },
 };
+
+export const sentences: Sentence[] = [
+  ["الملف كبير جداً.", "The file is too large.", "Dosya çok büyük."],
+  ["انتهت جلسة الرفع.", "The upload has expired.", "Yüklemenin süresi doldu."],
+  ["جزء غير متوقع من الملف.", "An unexpected part of the file.", "Dosyanın beklenmeyen bir parçası."],
+  ["رفع الإصدارات للمالك فقط.", "Only the owner can upload versions.", "Sürümleri yalnızca sahip yükleyebilir."],
+  ["لا صورة لهذا الحساب.", "This account has no photo.", "Bu hesabın fotoğrafı yok."],
+  ["لم يعد الملف متاحاً.", "The file is no longer available.", "Dosya artık yok."],
+  ["ما زالت أجزاء من الملف ناقصة.", "Parts of the file are still missing.", "Dosyanın bazı parçaları hâlâ eksik."],
+  ["هذه الخدمة غير متاحة.", "This service isn't available.", "Bu hizmet kullanılamıyor."],
+  ["وصل الملف تالفاً. أعد رفعه.", "The file arrived damaged. Upload it again.", "Dosya bozuk ulaştı. Yeniden yükle."],
+  ["وصل الملف ناقصاً. أعد المحاولة.", "The file arrived incomplete. Try again.", "Dosya eksik ulaştı. Tekrar dene."],
+  ["وصل جزء تالف من الملف.", "A part of the file arrived damaged.", "Dosyanın bir parçası bozuk ulaştı."],
+];

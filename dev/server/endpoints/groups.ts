@@ -1,5 +1,5 @@
 import type { GroupChat } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse } from "../call";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { chatsOf, memberOf } from "../chats";
 import { accountOf, areFriends, personCard } from "../people";
 import { type Chat, type GroupDetails, newChat, newMember } from "../state";
@@ -163,3 +163,22 @@ export const endpoints: Endpoints = {
 
 /** 48 hexadecimal digits. */
 const newInvitation = ({ desk }: Call) => `${desk.newId()}${desk.newId()}`.replaceAll("-", "").slice(0, 48);
+
+export const sentences: Sentence[] = [
+  ["اكتب اسم المجموعة.", "Enter the group's name.", "Grubun adını yaz."],
+  ["المجموعة ممتلئة.", "The group is full.", "Grup dolu."],
+  [
+    "انقل ملكية المجموعة قبل مغادرتها.",
+    "Give the group to someone else before you leave.",
+    "Ayrılmadan önce grubu başka birine devret.",
+  ],
+  [
+    "رابط الدعوة غير صالح أو انتهى.",
+    "This invite link isn't valid or has expired.",
+    "Bu davet bağlantısı geçersiz veya süresi dolmuş.",
+  ],
+  ["لا يمكنك إخراج هذا العضو.", "You can't remove this member.", "Bu üyeyi çıkaramazsın."],
+  ["هذا متاح للمشرفين فقط.", "Only admins can do this.", "Bunu yalnızca yöneticiler yapabilir."],
+  ["هذا متاح لمالك المجموعة فقط.", "Only the group's owner can do this.", "Bunu yalnızca grubun sahibi yapabilir."],
+  ["هذه المجموعة غير موجودة.", "This group doesn't exist.", "Böyle bir grup yok."],
+];

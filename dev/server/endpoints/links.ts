@@ -1,4 +1,4 @@
-import { type Endpoints, refuse } from "../call";
+import { type Endpoints, refuse, type Sentence } from "../call";
 
 /** The pages that the conversations speak of; nothing is fetched from the network. */
 const PAGES: Record<string, { title: string; site: string }> = {
@@ -13,3 +13,7 @@ export const endpoints: Endpoints = {
     return PAGES[host] ?? refuse(404, "لا معلومات عن هذا الرابط.", "not-found");
   },
 };
+
+export const sentences: Sentence[] = [
+  ["لا معلومات عن هذا الرابط.", "Nothing is known about this link.", "Bu bağlantı hakkında bilgi yok."],
+];

@@ -1,5 +1,5 @@
 import type { MessagePayload } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse } from "../call";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
 import { accountOf } from "../people";
 import { type Chat, type Mark, newMessage, type StoredMessage } from "../state";
@@ -154,3 +154,22 @@ export const endpoints: Endpoints = {
     memberOf(chat, call.me.id).clearedAt = chat.messages.at(-1)?.created_at ?? 0;
   },
 };
+
+export const sentences: Sentence[] = [
+  ["الرسالة طويلة جداً.", "The message is too long.", "Mesaj çok uzun."],
+  ["الرسالة فارغة.", "The message is empty.", "Mesaj boş."],
+  ["المرفق غير موجود. ارفعه من جديد.", "The attachment is missing. Upload it again.", "Ek bulunamadı. Yeniden yükle."],
+  ["انتهت مهلة تعديل هذه الرسالة.", "It's too late to edit this message.", "Bu mesajı düzenlemek için artık çok geç."],
+  ["لا يمكنك تعديل هذه الرسالة.", "You can't edit this message.", "Bu mesajı düzenleyemezsin."],
+  [
+    "لا يمكنك حذف هذه الرسالة للجميع.",
+    "You can't delete this message for everyone.",
+    "Bu mesajı herkesten silemezsin.",
+  ],
+  ["محتوى الرسالة غير معروف.", "This kind of message is unknown.", "Bu mesaj türü bilinmiyor."],
+  [
+    "هذه المعلومات لصاحب الرسالة فقط.",
+    "Only the message's author can see this.",
+    "Bunu yalnızca mesajın sahibi görebilir.",
+  ],
+];

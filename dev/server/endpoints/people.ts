@@ -1,5 +1,5 @@
 import type { SocialGraph } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse } from "../call";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { accountOf, areFriends, friendsOf, hasAsked, hasBlocked, personCard } from "../people";
 import { type Account, pairOf } from "../state";
 
@@ -114,3 +114,9 @@ export const endpoints: Endpoints = {
     return { contact: found && personCard(desk, found) };
   },
 };
+
+export const sentences: Sentence[] = [
+  ["سُحب طلب الإضافة.", "This friend request was withdrawn.", "Bu arkadaşlık isteği geri çekildi."],
+  ["لا يمكنك إضافة نفسك.", "You can't add yourself.", "Kendini ekleyemezsin."],
+  ["لا يمكنك إضافة هذا الشخص.", "You can't add this person.", "Bu kişiyi ekleyemezsin."],
+];

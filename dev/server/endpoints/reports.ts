@@ -1,4 +1,4 @@
-import { type Endpoints, refuse } from "../call";
+import { type Endpoints, refuse, type Sentence } from "../call";
 
 export const endpoints: Endpoints = {
   "POST /reports create": ({ text }) => {
@@ -6,3 +6,7 @@ export const endpoints: Endpoints = {
     if (!text("reason")) refuse(400, "اختر سبب البلاغ.", "bad-reason");
   },
 };
+
+export const sentences: Sentence[] = [
+  ["حدد ما تبلّغ عنه.", "Choose what you want to report.", "Neyi bildirdiğini seç."],
+];

@@ -1,6 +1,9 @@
-import { type Call, type Endpoints, refuse } from "../call";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { messageOf, touch } from "../chats";
-import type { StoredMessage } from "../state";
+import { records, type StoredMessage } from "../state";
+
+/** What people chose in a poll or an event: account to option. */
+const answers = records<StoredMessage, Map<string, number>>(() => new Map());
 
 function payloadOf(call: Call) {
   const { desk, me, text } = call;
@@ -18,11 +21,13 @@ function ownPayloadOf(call: Call) {
   return found.message.sender === call.me.id ? found : refuse(403, "هذا متاح لصاحب الرسالة فقط.", "forbidden");
 }
 
-function responses({ me }: Call, { payload, answers }: StoredMessage) {
+function responses({ me }: Call, message: StoredMessage) {
+  const { payload } = message;
+  const given = answers(message);
   const options = payload?.type === "poll" ? payload.options.length : 3;
   const counts = Array.from({ length: options }, () => 0);
-  for (const choice of answers.values()) counts[choice] = (counts[choice] ?? 0) + 1;
-  return { counts, mine: answers.get(me.id) ?? null, total: answers.size };
+  for (const choice of given.values()) counts[choice] = (counts[choice] ?? 0) + 1;
+  return { counts, mine: given.get(me.id) ?? null, total: given.size };
 }
 
 const answer = (call: Call, message: StoredMessage) => ({
@@ -38,7 +43,7 @@ export const endpoints: Endpoints = {
     const choice = call.number("choice");
     if (payload.type === "poll" && payload.closed) refuse(409, "انتهى التصويت.", "closed");
     if (!(choice in responses(call, message).counts)) refuse(400, "هذا الخيار غير موجود.", "bad-choice");
-    message.answers.set(call.me.id, choice);
+    answers(message).set(call.me.id, choice);
     return answer(call, message);
   },
 
@@ -64,3 +69,10 @@ export const endpoints: Endpoints = {
     touch(chat, message, call.desk.now());
   },
 };
+
+export const sentences: Sentence[] = [
+  ["انتهت مشاركة الموقع.", "Location sharing has ended.", "Konum paylaşımı sona erdi."],
+  ["انتهى التصويت.", "Voting has ended.", "Oylama sona erdi."],
+  ["هذا الخيار غير موجود.", "This choice doesn't exist.", "Böyle bir seçenek yok."],
+  ["هذا متاح لصاحب الرسالة فقط.", "Only the message's author can do this.", "Bunu yalnızca mesajın sahibi yapabilir."],
+];

@@ -1,4 +1,11 @@
-import { type Call, type Endpoints, refuse } from "../call";
+import { type Call, type Endpoints, refuse, type Sentence } from "../call";
+import { type Account, records } from "../state";
+
+/** Each recovery code works once in place of the authenticator app. */
+const twoStep = records<Account, { enabled: boolean; recoveryCodes: string[] }>(() => ({
+  enabled: false,
+  recoveryCodes: [],
+}));
 
 /** What the authenticator app always shows here. */
 const APP_CODE = "123456";
@@ -11,16 +18,17 @@ function checkCode(call: Call): void {
   const { me, text } = call;
   if (text("code") === APP_CODE) return;
   const code = plain(text("code"));
-  if (!me.recoveryCodes.some((one) => plain(one) === code)) {
+  const secrets = twoStep(me);
+  if (!secrets.recoveryCodes.some((one) => plain(one) === code)) {
     log(call, "2fa-failed");
     refuse(403, "رمز التحقق غير صحيح.", "bad-code");
   }
-  me.recoveryCodes = me.recoveryCodes.filter((one) => plain(one) !== code);
+  secrets.recoveryCodes = secrets.recoveryCodes.filter((one) => plain(one) !== code);
   log(call, "recovery-code-used");
 }
 
 function renewRecoveryCodes({ me }: Call): { recoveryCodes: string[] } {
-  me.recoveryCodes = RECOVERY_CODES;
+  twoStep(me).recoveryCodes = RECOVERY_CODES;
   return { recoveryCodes: RECOVERY_CODES };
 }
 
@@ -29,7 +37,7 @@ const isOwnDevice = ({ headers }: Call, id: string) => headers["x-zorva-device"]
 
 export const endpoints: Endpoints = {
   "GET /account-security": (call) => ({
-    twoStep: { enabled: call.me.twoStep, recoveryLeft: call.me.recoveryCodes.length },
+    twoStep: { enabled: twoStep(call.me).enabled, recoveryLeft: twoStep(call.me).recoveryCodes.length },
     requiredForAdmins: true,
     sessions: call.me.devices.map(({ id, label, seenAt, revokedAt }) => {
       return { id, label, seenAt, revoked: revokedAt > 0, current: isOwnDevice(call, id) };
@@ -43,14 +51,13 @@ export const endpoints: Endpoints = {
   }),
   "POST /account-security 2fa-enable": (call) => {
     checkCode(call);
-    call.me.twoStep = true;
+    twoStep(call.me).enabled = true;
     log(call, "2fa-enabled");
     return renewRecoveryCodes(call);
   },
   "POST /account-security 2fa-disable": (call) => {
     checkCode(call);
-    call.me.twoStep = false;
-    call.me.recoveryCodes = [];
+    Object.assign(twoStep(call.me), { enabled: false, recoveryCodes: [] });
     log(call, "2fa-disabled");
   },
   "POST /account-security recovery-regenerate": (call) => {
@@ -87,3 +94,5 @@ export const endpoints: Endpoints = {
     me.devices = me.devices.filter(({ id }) => id !== text("id"));
   },
 };
+
+export const sentences: Sentence[] = [["رمز التحقق غير صحيح.", "Wrong code.", "Kod yanlış."]];

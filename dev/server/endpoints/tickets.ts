@@ -1,10 +1,48 @@
-import { type Endpoints, refuse } from "../call";
-import { newChat, newMember } from "../state";
+import type { Ticket } from "../../../src/core/records";
+import { type Endpoints, refuse, type Sentence } from "../call";
+import type { Town } from "../families";
+import { accountOf } from "../people";
+import { idOf } from "../seed/people";
+import { type Account, newChat, newMember, newMessage, records, type State } from "../state";
+
+const MINUTE_MS = 60_000;
+
+interface OwnedTicket extends Ticket {
+  owner: string;
+}
+
+/** the newest first */
+const tickets = records<State, OwnedTicket[]>(() => []);
+
+export function seed({ state, now }: Town): void {
+  const [sara, zaid] = ["sara", "zaid"].map((username) => accountOf(state, idOf(username))) as [Account, Account];
+  const id = "5a7a0000-0000-4000-8000-000000001041";
+  const at = now - 48 * 60 * MINUTE_MS;
+  const chat = newChat("ticket", id, new Map([sara, zaid].map((member) => [member.id, newMember()])));
+  chat.messages = [
+    { ...newMessage(`${id}-1`, sara.id, at), text: "الإشعارات تصلني متأخرة على هاتفي الجديد." },
+    { ...newMessage(`${id}-2`, zaid.id, at + 40 * MINUTE_MS), text: "أهلاً سارة، هل توفير الطاقة مفعّل؟" },
+  ];
+  state.chats.set(`ticket:${id}`, chat);
+  tickets(state).push({
+    id,
+    number: "ZV-1041",
+    subject: "إشعارات متأخرة",
+    category: "notifications",
+    status: "open",
+    priority: "normal",
+    owner: sara.id,
+    owner_name: sara.name,
+    assigned: zaid.id,
+    assigned_name: zaid.name,
+    created_at: at,
+  });
+}
 
 export const endpoints: Endpoints = {
-  "GET /tickets": ({ desk: { state }, me, text }) => {
+  "GET /tickets": ({ desk, me, text }) => {
     const isStaff = me.role !== "member";
-    const visible = state.tickets.filter(({ owner }) => isStaff || owner === me.id);
+    const visible = tickets(desk.state).filter(({ owner }) => isStaff || owner === me.id);
     if (!text("id")) return { tickets: visible, canBanned: isStaff };
     const ticket = visible.find(({ id }) => id === text("id"));
     return ticket ? { ticket, events: [], participants: [] } : refuse(404, "هذه التذكرة غير موجودة.", "not-found");
@@ -12,21 +50,26 @@ export const endpoints: Endpoints = {
 
   "POST /tickets create": ({ desk, me, text }) => {
     const subject = text("subject").trim() || refuse(400, "اكتب عنوان التذكرة.", "bad-subject");
-    const ticket = {
+    const ticket: OwnedTicket = {
       id: desk.newId(),
-      number: `ZV-${1042 + desk.state.tickets.length}`,
+      number: `ZV-${1042 + tickets(desk.state).length}`,
       subject,
       category: text("category"),
-      status: "open" as const,
-      priority: "normal" as const,
+      status: "open",
+      priority: "normal",
       owner: me.id,
       owner_name: me.name,
       created_at: desk.now(),
     };
-    desk.state.tickets.unshift(ticket);
+    tickets(desk.state).unshift(ticket);
     const staff = [...desk.state.accounts.values()].filter(({ role }) => role !== "member");
     const members = new Map([me, ...staff].map(({ id }) => [id, newMember()]));
     desk.state.chats.set(`ticket:${ticket.id}`, newChat("ticket", ticket.id, members));
     return ticket;
   },
 };
+
+export const sentences: Sentence[] = [
+  ["اكتب عنوان التذكرة.", "Enter the ticket's subject.", "Talebin konusunu yaz."],
+  ["هذه التذكرة غير موجودة.", "This ticket doesn't exist.", "Böyle bir talep yok."],
+];

@@ -1,4 +1,4 @@
-import type { AccountRole, CallPolicy, Residence } from "../../../src/core/records";
+import type { AccountRole, CallPolicy } from "../../../src/core/records";
 import { type Account, newAccount } from "../state";
 
 const DAY_MS = 86_400_000;
@@ -16,10 +16,7 @@ interface Start {
   busy?: true;
   calls?: CallPolicy;
   role?: AccountRole;
-  residence?: Residence;
 }
-
-const home = (country: string, governorate: string, city: string): Residence => ({ country, governorate, city });
 
 /** By user name. */
 export const people: Record<string, Start> = {
@@ -29,7 +26,6 @@ export const people: Record<string, Start> = {
     bio: "مصممة. قهوة سادة وصباحات طويلة.",
     age: 27,
     picture: "moon",
-    residence: home("SY", "اللاذقية", "الزراعة"),
   },
   ahmad: {
     name: "أحمد منصور",
@@ -37,7 +33,6 @@ export const people: Record<string, Start> = {
     bio: "أكتب برامج وأطبخ مقلوبة.",
     age: 29,
     picture: "mount",
-    residence: home("JO", "عمّان", "جبل اللويبدة"),
   },
   layla: { name: "ليلى خوري", country: "LB", bio: "Flowers, books & sea ☀️", age: 25, picture: "flower" },
   omar: { name: "عمر حداد", country: "SY", bio: "مفاتيح البيت عند أبو يزن", picture: "coffee", busy: true },
@@ -62,7 +57,6 @@ export function seedPeople(now: number): Map<string, Account> {
     const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - 400 * DAY_MS);
     const { country, bio, age = null, picture, away, busy = false, calls = "friends", role = "member" } = start;
     Object.assign(account, { username, countryCode: country, bio, age, busy, callPolicy: calls, role });
-    account.residence = start.residence ?? home(country, "العاصمة", "");
     account.seenAt = away === undefined ? Number.POSITIVE_INFINITY : now - away * MINUTE_MS;
     if (picture) account.picture = { file: `picture-${picture}`, version: 1 };
     account.devices = [{ id: "tablet", label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];
@@ -70,9 +64,6 @@ export function seedPeople(now: number): Map<string, Account> {
     accounts.set(account.id, account);
   }
   accounts.set(newcomer.id, newAccount(newcomer.id, newcomer.email, newcomer.name, now));
-  const omar = accounts.get(idOf("omar"));
-  const flood = { id: "strike-flood", reason: "رسائل متكررة في مجموعة عامة", created_at: now - 3 * DAY_MS };
-  omar?.strikes.push({ ...flood, appeal_status: "" });
   const samer = accounts.get(idOf("samer"));
   if (samer) samer.banned = "أُوقف حسابك بسبب رسائل مزعجة متكررة.";
   return accounts;

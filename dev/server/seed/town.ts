@@ -1,11 +1,11 @@
+import { families } from "../families";
 import {
-  type Account,
   type Chat,
+  emptyState,
   newChat,
   newMember,
   newMessage,
   pairOf,
-  type Settings,
   type State,
   type StoredMessage,
 } from "../state";
@@ -15,21 +15,6 @@ import { circles, everyday, type Line, privateTalks, type Talk } from "./talks";
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;
-const MUTED_FOREVER = 8.64e15;
-
-export const defaultSettings = (): Settings => ({
-  features: { uploadDigest: true, resumableUpload: true, badges: false, ticketWorkflowV2: false, autoApology: false },
-  app: { uploads: true, arena: true, watch: true, newAccounts: true, badgesShown: 2, disabledGames: [] },
-  maintenance: { enabled: false },
-  release: null,
-  minBuild: 0,
-  releaseNotice: null,
-  restart: 0,
-  updateRequired: false,
-  stepUp: ["/account delete", "/release-upload", "/admin-session"],
-  chunkSize: 256 * 1024,
-  cutOff: [],
-});
 
 const friendships = [
   ["sara", "ahmad", "layla", "omar", "souad", "yazan", "heba", "maher"],
@@ -87,11 +72,9 @@ export function seedTown(now: number, newId: () => string): State {
     keep(chat);
   }
 
-  arrangeForSara(accounts, chats, now);
   const pairs = friendships.flatMap(([one = "", ...others]) => others.map((other) => pairOf(idOf(one), idOf(other))));
-  const ticket = seedTicket(accounts, now);
-  keep(ticket.chat);
-  return {
+  const state: State = {
+    ...emptyState(),
     accounts,
     friends: new Set(pairs),
     requests: [
@@ -102,10 +85,9 @@ export function seedTown(now: number, newId: () => string): State {
     blocks: [{ by: idOf("omar"), whom: idOf("samer") }],
     chats,
     files: seedFiles(),
-    uploads: new Map(),
-    tickets: [ticket.ticket],
-    settings: defaultSettings(),
   };
+  for (const { seed } of families) seed?.({ state, now, newId });
+  return state;
 }
 
 function write(id: string, [who, ago, text, more = {}]: Line, now: number, earliest: number): StoredMessage {
@@ -126,45 +108,3 @@ function write(id: string, [who, ago, text, more = {}]: Line, now: number, earli
 
 /** Ten o'clock, two days from now. */
 const nextMorning = (now: number) => new Date(now + 2 * DAY_MS).setHours(10, 0, 0, 0);
-
-/** One pinned chat, one muted, one put away, and two folders. */
-function arrangeForSara(accounts: Map<string, Account>, chats: Map<string, Chat>, now: number): void {
-  const sara = idOf("sara");
-  const mine = (scope: string, id: string) => chats.get(`${scope}:${id}`)?.members.get(sara);
-  const withPerson = (username: string) => mine("dm", pairOf(sara, idOf(username)));
-  const folders = [
-    { id: "folder-family", name: "العائلة" },
-    { id: "folder-work", name: "العمل" },
-  ];
-  Object.assign(accounts.get(sara) ?? {}, { folders });
-  Object.assign(withPerson("souad") ?? {}, { pinnedAt: now - DAY_MS, folderId: "folder-family" });
-  Object.assign(withPerson("maher") ?? {}, { archivedAt: now - 5 * DAY_MS });
-  Object.assign(mine("group", "group-hara") ?? {}, { mutedUntil: MUTED_FOREVER });
-  Object.assign(mine("group", "group-work") ?? {}, { folderId: "folder-work" });
-  Object.assign(mine("group", "group-family") ?? {}, { folderId: "folder-family" });
-}
-
-function seedTicket(accounts: Map<string, Account>, now: number) {
-  const id = "5a7a0000-0000-4000-8000-000000001041";
-  const at = now - 2 * DAY_MS;
-  const owner = idOf("sara");
-  const chat = newChat("ticket", id, new Map([owner, idOf("zaid")].map((member) => [member, newMember()])));
-  chat.messages = [
-    { ...newMessage(`${id}-1`, owner, at), text: "الإشعارات تصلني متأخرة على هاتفي الجديد." },
-    { ...newMessage(`${id}-2`, idOf("zaid"), at + 40 * MINUTE_MS), text: "أهلاً سارة، هل توفير الطاقة مفعّل؟" },
-  ];
-  const ticket = {
-    id,
-    number: "ZV-1041",
-    subject: "إشعارات متأخرة",
-    category: "notifications",
-    status: "open" as const,
-    priority: "normal" as const,
-    owner,
-    owner_name: accounts.get(owner)?.name ?? "",
-    assigned: idOf("zaid"),
-    assigned_name: accounts.get(idOf("zaid"))?.name ?? "",
-    created_at: at,
-  };
-  return { ticket, chat };
-}

@@ -1,0 +1,23 @@
+import type { Residence } from "../../../src/core/records";
+import type { Endpoints } from "../call";
+import type { Town } from "../families";
+import { type Account, records } from "../state";
+
+const homes = records<Account, Residence>(() => ({ country: "", governorate: "", city: "" }));
+
+/** Whoever has a profile has answered this question too. */
+export function seed({ state }: Town): void {
+  for (const account of state.accounts.values())
+    if (account.username) Object.assign(homes(account), { country: account.countryCode, governorate: "العاصمة" });
+}
+
+export const endpoints: Endpoints = {
+  "GET /residence": ({ me }) => {
+    const residence = homes(me);
+    return { residence, complete: residence.country !== "" && residence.governorate !== "" };
+  },
+  "POST /residence": ({ me, text }) => {
+    const residence = { country: text("country"), governorate: text("governorate"), city: text("city") };
+    return { residence: Object.assign(homes(me), residence) };
+  },
+};
