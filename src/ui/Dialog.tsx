@@ -1,9 +1,8 @@
 import { X } from "lucide-react";
-import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
-import { createPortal } from "react-dom";
-import { listen } from "../core/events";
+import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import { Pill } from "./buttons";
 import { Actions } from "./fields";
+import { Layer } from "./layers";
 import { noI18n } from "./noI18n";
 import { Note } from "./rows";
 import "./Dialog.css";
@@ -16,94 +15,42 @@ interface DialogProps {
   className?: string;
   /** the title is a person's own words */
   titleRaw?: boolean;
+  /** asked for by something that can't be seen: it opens above whatever is open */
+  fromAfar?: boolean;
 }
 
-export function Dialog({ title, onClose, children, className = "", titleRaw = false }: DialogProps) {
+/** A question or a form above whatever called it. */
+export function Dialog({ title, onClose, children, className = "", titleRaw = false, fromAfar }: DialogProps) {
   const headingId = useId();
-  const panel = useRef<HTMLDivElement>(null);
   const pressBeganOutside = useRef(false);
-  const [focusedBefore] = useState(() => document.activeElement);
-  const closeLatest = useEffectEvent(() => onClose());
-
-  useEffect(() => {
-    // A field that asked for the focus itself keeps it.
-    if (!panel.current?.contains(document.activeElement))
-      panel.current?.querySelector<HTMLElement>("input, textarea, button")?.focus({ preventScroll: true });
-    return () => {
-      if (focusedBefore instanceof HTMLElement && focusedBefore.isConnected)
-        focusedBefore.focus({ preventScroll: true });
-    };
-  }, [focusedBefore]);
-
-  useEffect(
-    () =>
-      listen("back", (_, event) => {
-        event.preventDefault();
-        closeLatest();
-      }),
-    [],
-  );
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === "Escape") {
-      event.preventDefault();
-      event.stopPropagation();
-      onClose();
-    } else if (event.key === "Tab") {
-      event.stopPropagation();
-      if (panel.current && keepFocusInside(panel.current, event.shiftKey)) event.preventDefault();
-    }
-  };
-
-  return createPortal(
-    // biome-ignore lint/a11y/noStaticElementInteractions: a second way to close, beside the button and the keys
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the panel hears the keys
-    <div
-      className={`v2-dialog-backdrop ${className}`.trim()}
-      onPointerDown={(event) => {
-        pressBeganOutside.current = event.target === event.currentTarget;
-      }}
-      // Closing on the press itself would let the tap's click fall through to the page below.
-      onClick={() => {
-        if (pressBeganOutside.current) onClose();
-      }}
-    >
+  return (
+    <Layer level="dialog" scope="dialog" modal fromAfar={fromAfar} onBack={onClose}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a second way to close, beside the button and the keys */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the layer hears the keys */}
       <div
-        ref={panel}
-        className="v2-dialog"
-        role="dialog"
-        aria-modal="true"
-        aria-labelledby={headingId}
-        onKeyDown={onKeyDown}
+        className={`v2-dialog-backdrop ${className}`.trim()}
+        onPointerDown={(event) => {
+          pressBeganOutside.current = event.target === event.currentTarget;
+        }}
+        // Closing on the press itself would let the tap's click fall through to the page below.
+        onClick={() => {
+          if (pressBeganOutside.current) onClose();
+        }}
       >
-        <header className="v2-dialog-head">
-          <h2 id={headingId} data-tpl="" {...noI18n(titleRaw)}>
-            {title}
-          </h2>
-          <button type="button" className="v2-icon-button" aria-label="إغلاق النافذة" onClick={() => onClose()}>
-            <X />
-          </button>
-        </header>
-        {children}
+        <div className="v2-dialog" role="dialog" aria-modal="true" aria-labelledby={headingId}>
+          <header className="v2-dialog-head">
+            <h2 id={headingId} data-tpl="" {...noI18n(titleRaw)}>
+              {title}
+            </h2>
+            <button type="button" className="v2-icon-button" aria-label="إغلاق النافذة" onClick={() => onClose()}>
+              <X />
+            </button>
+          </header>
+          {children}
+        </div>
       </div>
-    </div>,
-    document.body,
+    </Layer>
   );
-}
-
-const FOCUSABLE = "button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]";
-
-/** Moves the focus round the end of the panel; false where the browser's own move stays inside. */
-export function keepFocusInside(panel: HTMLElement, backwards: boolean): boolean {
-  const inside = [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isShown);
-  const last = backwards ? inside[0] : inside.at(-1);
-  if (!last || document.activeElement !== last) return false;
-  (backwards ? inside.at(-1) : inside[0])?.focus();
-  return true;
-}
-
-function isShown(element: HTMLElement): boolean {
-  return element.getClientRects().length > 0 && getComputedStyle(element).visibility !== "hidden";
 }
 
 interface Question {

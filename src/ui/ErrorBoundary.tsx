@@ -9,12 +9,15 @@ import "./ErrorBoundary.css";
 const HEAL_AFTER = 450;
 const CALM_AFTER = 6000;
 
+const CARD_CLASSES = { inline: "rc-card", layer: "rc-card is-layer", whole: "rc-card is-full" };
+const WAYS_OUT = { inline: "العودة للرئيسية", layer: "إغلاق", whole: "إعادة فتح التطبيق" };
+
 interface ErrorBoundaryProps {
   scope?: string;
-  /** in place of the children; without it the boundary covers the screen */
-  variant?: "inline";
-  /** the way out of a section that stays broken; without it the app starts again */
-  onHome?: () => void;
+  /** in place of the children, or of a layer with its own way back; without it the boundary covers the screen */
+  variant?: "inline" | "layer";
+  /** the way out of what stays broken. Without it the app starts again, and a layer draws nothing. */
+  onHome?: (() => void) | undefined;
   children?: ReactNode;
 }
 
@@ -75,13 +78,14 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   };
 
   override render() {
-    const { variant, children } = this.props;
+    const { variant, onHome, children } = this.props;
     const isInline = variant === "inline";
     if (this.state.is === "fine") return children;
+    if (variant === "layer" && (this.state.is === "healing" || !onHome)) return null;
     if (this.state.is === "healing") return isInline ? <Waiting /> : <BootSplash label="نعيد تجهيز الشاشة" />;
     return (
-      <section className={isInline ? "rc-card" : "rc-card is-full"} role="alert">
-        {isInline ? (
+      <section className={CARD_CLASSES[variant ?? "whole"]} role="alert">
+        {variant ? (
           <span className="id-mark" aria-hidden="true">
             <TriangleAlert />
           </span>
@@ -94,7 +98,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
           <Pill kind="main" onClick={this.retry}>
             إعادة المحاولة
           </Pill>
-          <Pill onClick={this.goHome}>{isInline ? "العودة للرئيسية" : "إعادة فتح التطبيق"}</Pill>
+          <Pill onClick={this.goHome}>{WAYS_OUT[variant ?? "whole"]}</Pill>
         </Actions>
         {this.state.code && <code dir="ltr">{this.state.code}</code>}
       </section>

@@ -1,5 +1,6 @@
 import { ArrowRight, ChevronLeft, Mail } from "lucide-react";
 import type { ReactNode } from "react";
+import { Layer } from "./layers";
 import { noI18n } from "./noI18n";
 import "./profile.css";
 
@@ -119,28 +120,30 @@ interface InfoSheetProps {
   children?: ReactNode;
 }
 
-/** A full-screen page above the app. The screen that shows it also listens for the back event. */
+/** A full-screen page above the app. */
 export function InfoSheet(props: InfoSheetProps) {
   const { title, subtitle, raw, onBack, end, footer, label, className = "", children } = props;
   return (
-    <section className={`zv-info ${className}`.trim()} role="dialog" aria-modal="true" aria-label={label ?? title}>
-      <header className="zv-info-bar">
-        <button type="button" className="zv-btn" aria-label="رجوع" onClick={() => onBack()}>
-          <ArrowRight className="zv-flip" />
-        </button>
-        <div className="zv-info-title">
-          <h1 data-tpl="">{title}</h1>
-          {subtitle && (
-            <p dir="auto" {...noI18n(raw)}>
-              {subtitle}
-            </p>
-          )}
-        </div>
-        <div className="zv-info-end">{end}</div>
-      </header>
-      <div className="zv-info-scroll">{children}</div>
-      {footer && <footer className="zv-info-dock">{footer}</footer>}
-    </section>
+    <Layer level="sheet" scope="sheet" modal onBack={onBack}>
+      <section className={`zv-info ${className}`.trim()} role="dialog" aria-modal="true" aria-label={label ?? title}>
+        <header className="zv-info-bar">
+          <button type="button" className="zv-btn" aria-label="رجوع" onClick={() => onBack()}>
+            <ArrowRight className="zv-flip" />
+          </button>
+          <div className="zv-info-title">
+            <h1 data-tpl="">{title}</h1>
+            {subtitle && (
+              <p dir="auto" {...noI18n(raw)}>
+                {subtitle}
+              </p>
+            )}
+          </div>
+          <div className="zv-info-end">{end}</div>
+        </header>
+        <div className="zv-info-scroll">{children}</div>
+        {footer && <footer className="zv-info-dock">{footer}</footer>}
+      </section>
+    </Layer>
   );
 }
 

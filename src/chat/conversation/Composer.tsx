@@ -4,12 +4,12 @@ import { chatRef } from "../../core/chatRef";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
+import { useStepBack } from "../../ui/layers";
 import type { Thread } from "../thread/types";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { slots } from "./slots";
-import { useCloseOnBack } from "./useCloseOnBack";
 import "./Composer.css";
 
 export interface ComposerProps {
@@ -54,7 +54,7 @@ export function Composer(props: ComposerProps) {
   });
   const send = () => review.request(() => actions.sendFromComposer());
   const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
-  useCloseOnBack(open === "emoji", () => setOpen(undefined));
+  useStepBack(open === "emoji", () => setOpen(undefined));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: fitted to each new text
   useLayoutEffect(() => {

@@ -1,16 +1,16 @@
 import { Search, X } from "lucide-react";
 import { useStore } from "../../core/store";
 import { formatDate } from "../../settings/language/format";
+import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import type { SearchView, Thread } from "../thread/types";
-import { useCloseOnBack } from "./useCloseOnBack";
 import "./SearchPanel.css";
 
 const SHORTEST_QUERY = 2;
 
 export function SearchPanel({ thread }: { thread: Thread }) {
   const search = useStore(thread, (view) => view.search);
-  useCloseOnBack(search.state === "open", thread.actions.closeSearch);
+  useStepBack(search.state === "open", thread.actions.closeSearch);
   return search.state === "open" ? <Panel thread={thread} search={search} /> : null;
 }
 

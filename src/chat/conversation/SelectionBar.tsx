@@ -14,8 +14,8 @@ import {
   X,
 } from "lucide-react";
 import { useStore } from "../../core/store";
+import { useStepBack } from "../../ui/layers";
 import type { SelectionOffer, Thread } from "../thread/types";
-import { useCloseOnBack } from "./useCloseOnBack";
 import "./SelectionBar.css";
 
 const OFFERS: Record<Exclude<SelectionOffer, "react">, { label: string; Icon: LucideIcon; className?: string }> = {
@@ -35,13 +35,12 @@ const OFFERS: Record<Exclude<SelectionOffer, "react">, { label: string; Icon: Lu
 
 /** What can be done with the selected messages. */
 export function SelectionBar({ thread }: { thread: Thread }) {
-  const { count, offers, isCovered } = useStore(thread, (view) => ({
+  const { count, offers } = useStore(thread, (view) => ({
     count: view.selected.length,
     offers: view.offers,
-    isCovered: view.dialog !== undefined,
   }));
   const { clearSelection, runOffer } = thread.actions;
-  useCloseOnBack(count > 0 && !isCovered, clearSelection);
+  useStepBack(count > 0, clearSelection);
   if (count === 0) return null;
   return (
     <div className="wa-selbar" role="toolbar" aria-label="الرسائل المحددة">

@@ -1,8 +1,8 @@
 import { X } from "lucide-react";
-import { type ComponentType, type SyntheticEvent, useEffect, useEffectEvent, useRef } from "react";
-import { listen } from "../../core/events";
+import { type ComponentType, type SyntheticEvent, useEffect, useRef } from "react";
 import { announceMedium, yieldToOthers } from "../../core/media";
 import type { Message } from "../../core/records";
+import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import type { LoadedFile } from "./attachmentFile";
 import { attachmentFacts, type FileMessage } from "./facts";
@@ -63,14 +63,10 @@ export function InlineVideo({ src, name }: { src: string; name: string }) {
 /** One photo over the whole screen. */
 function PhotoView({ items, start = 0, preloaded, onClose }: ViewerProps) {
   const dialog = useRef<HTMLDialogElement>(null);
-  const close = useEffectEvent(onClose);
   useEffect(() => {
     dialog.current?.showModal();
-    return listen("back", (_, event) => {
-      event.preventDefault();
-      close();
-    });
   }, []);
+  useStepBack(true, onClose);
   const item = items[start];
   if (!item || !preloaded) return null;
   const { name, isNamed } = attachmentFacts(item);

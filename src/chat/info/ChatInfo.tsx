@@ -45,15 +45,6 @@ interface ChatInfoProps {
 function ChatInfo({ scope, scopeId, person, onClose, children }: ChatInfoProps) {
   const { pins, disappear } = useChatFacts(scope, scopeId);
   const [showsTimer, setShowsTimer] = useState(false);
-  useEffect(
-    () =>
-      listen("back", (_, event) => {
-        if (event.defaultPrevented) return;
-        event.preventDefault();
-        onClose();
-      }),
-    [onClose],
-  );
   const leaveTo = (action: string) => () => {
     onClose();
     emit("chat-action", { key: chatRef(scope, scopeId), action });

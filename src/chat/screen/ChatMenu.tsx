@@ -1,8 +1,8 @@
 import { Ban, Brush, EyeOff, Flag, ImageIcon, Info, type LucideIcon } from "lucide-react";
-import { useEffect, useRef } from "react";
+import { useRef } from "react";
 import { chatRef } from "../../core/chatRef";
 import { emit } from "../../core/events";
-import { useCloseOnBack } from "../conversation/useCloseOnBack";
+import { useFocus, useStepBack } from "../../ui/layers";
 import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
 
 interface Props extends Pick<ConversationScreenProps, "kind" | "onInfo" | "onQuickPrivacy"> {
@@ -21,8 +21,8 @@ interface Entry {
 
 export function ChatMenu({ kind, chatId, top, onInfo, onQuickPrivacy, onDialog, onClose }: Props) {
   const menu = useRef<HTMLDivElement>(null);
-  useCloseOnBack(true, onClose);
-  useEffect(() => menu.current?.querySelector("button")?.focus({ preventScroll: true }), []);
+  useStepBack(true, onClose);
+  useFocus(menu);
 
   const isGroup = kind === "group";
   const entries: (Entry | false)[] = [
@@ -38,20 +38,7 @@ export function ChatMenu({ kind, chatId, top, onInfo, onQuickPrivacy, onDialog, 
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a second way to close, beside the back button */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes, too */}
       <div className="v2-chat-scrim" onClick={onClose} />
-      <div
-        ref={menu}
-        className="v2-chat-menu"
-        role="menu"
-        tabIndex={-1}
-        aria-label="خيارات المحادثة"
-        style={{ top }}
-        onKeyDown={(event) => {
-          if (event.key !== "Escape") return;
-          event.preventDefault();
-          event.stopPropagation();
-          onClose();
-        }}
-      >
+      <div ref={menu} className="v2-chat-menu" role="menu" tabIndex={-1} aria-label="خيارات المحادثة" style={{ top }}>
         {entries.map(
           (entry) =>
             entry && (

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { chatRef, privateChatId } from "../../core/chatRef";
 import type { AccountFeatures, AppUser, GroupChat, Person, Relation } from "../../core/records";
 import { BlockPersonDialog } from "../../people/dialogs/BlockDialogs";
@@ -8,7 +8,6 @@ import { ChatWall } from "../../settings/chatlook/ChatWall";
 import { lookProps } from "../../settings/chatlook/paint";
 import { useChatLook } from "../../settings/chatlook/useChatLook";
 import { BrandLogo } from "../../ui/brand";
-import { keepFocusInside } from "../../ui/Dialog";
 import { Note } from "../../ui/rows";
 import { Conversation } from "../conversation/Conversation";
 import { ChatHeader } from "./ChatHeader";
@@ -54,14 +53,6 @@ export function ConversationScreen(props: ConversationScreenProps) {
     onBack();
   };
 
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === "Escape") {
-      event.preventDefault();
-      onBack();
-    } else if (event.key === "Tab" && screen.current && keepFocusInside(screen.current, event.shiftKey))
-      event.preventDefault();
-  };
-
   const group = isGroup ? (person as GroupChat) : undefined;
   const peer = isGroup ? undefined : (person as Person);
   const isAwaited = !isGroup && relation === "added";
@@ -73,7 +64,6 @@ export function ConversationScreen(props: ConversationScreenProps) {
       aria-modal="true"
       aria-label={isGroup ? `مجموعة ${person.name}` : `محادثة ${person.name}`}
       tabIndex={-1}
-      onKeyDown={onKeyDown}
       {...lookProps(painted)}
     >
       <ChatWall painted={painted} file={file} />

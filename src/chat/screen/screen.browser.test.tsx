@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import type { AccountFeatures, AppUser, Relation } from "../../core/records";
+import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import type { ConversationProps } from "../conversation/Conversation";
 import { ConversationScreen } from "./ConversationScreen";
@@ -28,8 +29,12 @@ test.each<[Relation, canWrite: boolean, says: string]>([
 });
 
 test("the menu closes before the chat does, and the focus stays inside", async () => {
-  const { host, leave } = show(<ConversationScreen {...common} kind="dm" person={person} />);
-  const screen = host.querySelector(".v2-chat-screen") as HTMLElement;
+  const { leave } = show(
+    <Layer level="chat" scope="chat" modal onEscape={common.onBack}>
+      <ConversationScreen {...common} kind="dm" person={person} />
+    </Layer>,
+  );
+  const screen = document.querySelector(".v2-chat-screen") as HTMLElement;
   expect(document.activeElement).toBe(screen);
   expect(document.documentElement.style.getPropertyValue("--chat-height")).toBe(`${innerHeight}px`);
 

@@ -1,8 +1,8 @@
-import { Suspense, useEffect, useLayoutEffect, useState } from "react";
-import { createPortal } from "react-dom";
+import { useEffect, useLayoutEffect, useState } from "react";
 import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { BootSplash } from "../../ui/BootSplash";
+import { Layer } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
 import { createLockGate } from "./gate";
 import { appLock } from "./lock";
@@ -25,30 +25,34 @@ export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
 
   if (isOpen) return null;
   const isManual = barrier.is === "manual";
-  return createPortal(
-    <div className="lock-layer">
-      <Suspense fallback={<BootSplash />}>
-        <LockScreen
-          key={isManual ? barrier.id : "locked"}
-          manual={isManual}
-          onOpen={gate.open}
-          onForgot={() => gate.forgot(onForgot)}
-        />
-      </Suspense>
-    </div>,
-    document.body,
+  return (
+    <Layer
+      level="lock"
+      scope="lock"
+      modal
+      className="lock-layer"
+      fallback={<BootSplash />}
+      onBack={gate.leaveApp}
+      onEscape={stay}
+    >
+      <LockScreen
+        key={isManual ? barrier.id : "locked"}
+        manual={isManual}
+        onOpen={gate.open}
+        onForgot={() => gate.forgot(onForgot)}
+      />
+    </Layer>
   );
 }
 
+/** A key opens no lock. */
+function stay(): void {}
+
 /** Behind the cover nothing can be reached either, by keys or by a screen reader. */
 function hideApp(): Undo {
-  const focused = document.activeElement;
   document.body.classList.add("zorva-manual-privacy");
   // What fills the screen lies above every layer, and a modal dialog also takes the presses that are meant for the lock.
   if (document.fullscreenElement) void document.exitFullscreen();
   for (const dialog of document.querySelectorAll("dialog")) dialog.close();
-  return () => {
-    document.body.classList.remove("zorva-manual-privacy");
-    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
-  };
+  return () => document.body.classList.remove("zorva-manual-privacy");
 }

@@ -1,5 +1,5 @@
 import { Delete, Fingerprint, Lock } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
@@ -18,23 +18,19 @@ interface LockScreenProps {
 }
 
 export function LockScreen({ manual, onOpen, onForgot }: LockScreenProps) {
-  const screen = useRef<HTMLDivElement>(null);
   const [unlocking] = useState(() => createUnlocking(onOpen, onForgot));
   const view = useStore(unlocking);
   const isBlocked = view.wait > 0;
   const asksPhone = biometricUnlockOn();
 
-  useEffect(() => {
-    screen.current?.focus({ preventScroll: true });
-    return holdKeys(screen.current, unlocking);
-  }, [unlocking]);
+  useEffect(() => holdKeys(unlocking), [unlocking]);
   useEffect(() => {
     if (!manual && biometricUnlockOn()) void unlocking.askPhone();
   }, [manual, unlocking]);
   useEffect(() => (isBlocked ? device.clock.every(1000, unlocking.countDown) : undefined), [isBlocked, unlocking]);
 
   return (
-    <div ref={screen} className="lock-screen" role="dialog" aria-modal="true" aria-label="قفل زورفا" tabIndex={-1}>
+    <div className="lock-screen" role="dialog" aria-modal="true" aria-label="قفل زورفا">
       <span className="lock-mark" aria-hidden="true">
         <Lock size={30} />
       </span>
@@ -90,13 +86,9 @@ function Digits({ typed, isWrong }: { typed: number; isWrong: boolean }) {
 }
 
 /** While it shows, no key reaches the app behind it, wherever the focus is. */
-function holdKeys(screen: HTMLElement | null, unlocking: Unlocking): Undo {
+function holdKeys(unlocking: Unlocking): Undo {
   const onKey = (event: KeyboardEvent) => {
     event.stopPropagation();
-    if (event.key === "Tab") {
-      event.preventDefault();
-      focusNext(screen, event.shiftKey ? -1 : 1);
-    }
     const key = event.key === "Backspace" ? "⌫" : toWesternDigits(event.key);
     if (isPadKey(key)) unlocking.press(key);
   };
@@ -105,10 +97,3 @@ function holdKeys(screen: HTMLElement | null, unlocking: Unlocking): Undo {
 }
 
 const isPadKey = (key: string): key is LockPadKey => LOCK_PAD_KEYS.includes(key as LockPadKey);
-
-function focusNext(screen: HTMLElement | null, step: 1 | -1): void {
-  const buttons = [...(screen?.querySelectorAll<HTMLElement>("button:enabled") ?? [])];
-  const at = buttons.indexOf(document.activeElement as HTMLElement);
-  const next = at < 0 && step < 0 ? -1 : (at + step) % buttons.length;
-  buttons.at(next)?.focus();
-}

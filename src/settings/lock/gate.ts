@@ -13,6 +13,8 @@ export interface LockGate extends Readable<Barrier> {
   start(): Undo;
   /** The right PIN or finger was given. */
   open(): void;
+  /** The step back from the lock leads out of the app. */
+  leaveApp(): void;
   /** Runs the way out for who has forgotten the PIN; the lock stays when that fails. */
   forgot(leave: () => Promise<unknown>): Promise<void>;
 }
@@ -21,7 +23,7 @@ const OPEN: Barrier = { is: "open" };
 const LOCKED: Barrier = { is: "locked" };
 
 export function createLockGate(): LockGate {
-  const { clock, events, native, page } = device;
+  const { clock, native, page } = device;
   const barrier = createStore<Barrier>(barrierAtStart());
   /** since when the app has been in the background */
   let away: number | undefined;
@@ -56,13 +58,6 @@ export function createLockGate(): LockGate {
         subscribeManualLock((id) => barrier.set({ is: "manual", id })),
         page.onVisibility(onMove),
         native.shell ? onAppState(onMove) : () => {},
-        // Heard before all that opens later and would close on it behind the lock.
-        events.listen("back", (_, event) => {
-          if (barrier.get().is === "open") return;
-          event.preventDefault();
-          event.stopImmediatePropagation();
-          if (native.shell) void NativeApp.minimizeApp();
-        }),
       ];
       return () => {
         for (const undo of undos) undo();
@@ -76,6 +71,9 @@ export function createLockGate(): LockGate {
       // The phone's own prompt has put the app into the background.
       away = undefined;
       barrier.set(OPEN);
+    },
+    leaveApp() {
+      if (native.shell) void NativeApp.minimizeApp();
     },
     async forgot(leave) {
       await leave();

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device } from "../../core/app";
-import { emit, listen } from "../../core/events";
+import { emit } from "../../core/events";
+import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import { AppLockGate } from "./AppLockGate";
 import { enableBiometricUnlock } from "./biometrics";
@@ -138,7 +139,11 @@ test("nothing that was open lies over the lock or takes its presses and back ste
   await expect.element(secret).toBeVisible();
   const onBack = vi.fn();
   const photo = document.body.appendChild(document.createElement("dialog"));
-  onTestFinished(listen("back", onBack));
+  show(
+    <Layer level="dialog" scope="dialog" onBack={onBack}>
+      text
+    </Layer>,
+  );
   onTestFinished(() => photo.remove());
   photo.showModal();
   lockNow();

@@ -1,5 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
-import { listen } from "../../core/events";
+import { useState } from "react";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Actions } from "../../ui/fields";
@@ -51,16 +50,6 @@ export function ChatLook(props: ChatLookProps) {
   const { draft, error, canSave, busy, chooseScope, save, reset } = useLookDraft(props);
   const [section, setSection] = useState<keyof typeof SECTION_SCREENS>("wall");
   const Chosen = SECTION_SCREENS[section];
-  const close = useEffectEvent(props.onClose);
-  useEffect(
-    () =>
-      listen("back", (_, event) => {
-        if (event.defaultPrevented) return;
-        event.preventDefault();
-        close();
-      }),
-    [],
-  );
 
   return (
     <InfoSheet

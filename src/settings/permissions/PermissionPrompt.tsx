@@ -48,6 +48,7 @@ export function PermissionPrompt() {
 
   return (
     <Dialog
+      fromAfar
       title={isAsking ? texts.title : "الإذن غير مفعّل"}
       className="permission-dialog"
       onClose={() => answer(false)}

@@ -11,7 +11,7 @@ interface StepUpFormProps {
 export function StepUpForm({ onConfirm, onCancel }: StepUpFormProps) {
   const { busy, error, run } = useTask();
   return (
-    <Dialog title="تأكيد عملية حساسة" onClose={onCancel}>
+    <Dialog fromAfar title="تأكيد عملية حساسة" onClose={onCancel}>
       <CodeForm
         className="security-form"
         label="رمز التحقق"

@@ -1,9 +1,8 @@
 import { CircleAlert, ShieldCheck, WifiOff } from "lucide-react";
-import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef } from "react";
-import { createPortal } from "react-dom";
+import { type ReactNode, useId } from "react";
 import type { Release } from "../../core/records";
 import { Pill } from "../../ui/buttons";
-import { keepFocusInside } from "../../ui/Dialog";
+import { Layer } from "../../ui/layers";
 import { formatSize } from "../language/format";
 import { languageBase } from "../language/language";
 import { isUpdateBusy, type UpdateFlow, updateStatusText } from "./flow";
@@ -22,66 +21,59 @@ interface UpdateDialogProps {
   /** opens the phone's setting that allows installs from this app */
   onAllow(): void;
   onLater?(): void;
+  /** puts the app away, which can't be used without the update */
+  onLeave?(): void;
   /** another way to the package, where this one has failed */
   onSite?(): void;
 }
 
 /** An update over everything else: what it brings, how far it is, what to do next. */
 export function UpdateDialog(props: UpdateDialogProps) {
-  const { release, current, mandatory, progress, onLater, onSite } = props;
+  const { release, current, mandatory, progress, onLater, onLeave = () => {}, onSite } = props;
   const { phase } = progress;
   const titleId = useId();
   const textId = useId();
-  const layer = useRef<HTMLDivElement>(null);
-  useEffect(() => layer.current?.focus({ preventScroll: true }), []);
-
-  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    if (event.key === "Tab" && keepFocusInside(event.currentTarget, event.shiftKey)) event.preventDefault();
-  };
-
-  return createPortal(
-    <div
-      ref={layer}
-      className="zv-update"
-      role="alertdialog"
-      aria-modal="true"
-      aria-labelledby={titleId}
-      aria-describedby={textId}
-      tabIndex={-1}
-      onKeyDown={onKeyDown}
-    >
-      <img src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" draggable={false} />
-      <header className="zv-update-head">
-        <h1 id={titleId}>يتوفر تحديث جديد</h1>
-        <p id={textId}>
-          {mandatory
-            ? "يرجى تحديث التطبيق للاستمرار في استخدام زورفا."
-            : "حدّث الآن لتحصل على أحدث التحسينات والإصلاحات."}
-        </p>
-      </header>
-      {release && <Facts release={release} current={current} />}
-      {release?.notes && (
-        <section className="zv-update-notes">
-          <h2>ما الجديد</h2>
-          <p>
-            <bdi>{release.notes}</bdi>
+  return (
+    <Layer level="update" scope="update" modal onBack={mandatory ? onLeave : onLater}>
+      <div
+        className="zv-update"
+        role="alertdialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        aria-describedby={textId}
+      >
+        <img src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" draggable={false} />
+        <header className="zv-update-head">
+          <h1 id={titleId}>يتوفر تحديث جديد</h1>
+          <p id={textId}>
+            {mandatory
+              ? "يرجى تحديث التطبيق للاستمرار في استخدام زورفا."
+              : "حدّث الآن لتحصل على أحدث التحسينات والإصلاحات."}
           </p>
-        </section>
-      )}
-      {phase !== "idle" && <Progress flow={progress} size={release?.size ?? 0} />}
-      <div className="zv-update-acts">
-        <MainButton {...props} />
-        {phase === "error" && onSite && <Pill onClick={onSite}>تنزيل التحديث من موقع زورفا</Pill>}
-        {onLater && <Pill onClick={onLater}>{isUpdateBusy(progress) ? "متابعة التنزيل في الخلفية" : "لاحقاً"}</Pill>}
+        </header>
+        {release && <Facts release={release} current={current} />}
+        {release?.notes && (
+          <section className="zv-update-notes">
+            <h2>ما الجديد</h2>
+            <p>
+              <bdi>{release.notes}</bdi>
+            </p>
+          </section>
+        )}
+        {phase !== "idle" && <Progress flow={progress} size={release?.size ?? 0} />}
+        <div className="zv-update-acts">
+          <MainButton {...props} />
+          {phase === "error" && onSite && <Pill onClick={onSite}>تنزيل التحديث من موقع زورفا</Pill>}
+          {onLater && <Pill onClick={onLater}>{isUpdateBusy(progress) ? "متابعة التنزيل في الخلفية" : "لاحقاً"}</Pill>}
+        </div>
+        {phase !== "error" && (
+          <p className="zv-update-safe">
+            <ShieldCheck size={18} aria-hidden="true" />
+            <span>يُتحقق من سلامة التحديث وتوقيعه قبل التثبيت، ويبقى حسابك ومحادثاتك وإعداداتك كما هي.</span>
+          </p>
+        )}
       </div>
-      {phase !== "error" && (
-        <p className="zv-update-safe">
-          <ShieldCheck size={18} aria-hidden="true" />
-          <span>يُتحقق من سلامة التحديث وتوقيعه قبل التثبيت، ويبقى حسابك ومحادثاتك وإعداداتك كما هي.</span>
-        </p>
-      )}
-    </div>,
-    document.body,
+    </Layer>
   );
 }
 

@@ -79,6 +79,8 @@ export interface AppUpdate extends Readable<AppUpdateView> {
   /** Shows the offer, that of the newest release unless another version code is given. */
   open(code?: number): void;
   putOff(): void;
+  /** puts the app away, which can\'t be used before the update */
+  leave(): void;
 }
 
 /** So long after the app came to the front, an offer may still open by itself. Later it would interrupt. */
@@ -199,13 +201,6 @@ export function createAppUpdate(deps: AppUpdateDeps): AppUpdate {
   deps.onOnline(() => {
     if (phone && view.get().flow.phase === "error" && failure === "network") void start();
   });
-  deps.events.listen("back", (_, event) => {
-    const isMandatory = offered.get().offer === "mandatory";
-    if (!isMandatory && !view.get().showing) return;
-    event.preventDefault();
-    if (isMandatory) phone?.minimise();
-    else putOff();
-  });
   follow();
 
   return {
@@ -223,6 +218,7 @@ export function createAppUpdate(deps: AppUpdateDeps): AppUpdate {
       draw();
     },
     putOff,
+    leave: () => phone?.minimise(),
   };
 }
 

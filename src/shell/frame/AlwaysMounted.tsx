@@ -1,8 +1,9 @@
-import { Suspense } from "react";
+import { type ReactNode, Suspense } from "react";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, fresh, notify, place } from "../../state/app";
 import { sheets } from "../../state/place/sheets";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { arrivals } from "../app";
 import {
   AssistLayer,
@@ -22,13 +23,34 @@ export function SignedInLayers() {
   // One question after the other.
   const isAsked = useStore(sheets, ({ permissions }) => permissions);
   return (
-    <Suspense>
-      <GroupCallPicker friends={friends} />
-      <CallOverlay friends={friends} onOpenDropChat={arrivals.onOpenDropChat} />
-      <AssistLayer />
-      <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
-      <CallScreenPermissionPrompt />
-      <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
-    </Suspense>
+    <>
+      <Apart scope="group-call">
+        <GroupCallPicker friends={friends} />
+      </Apart>
+      <Apart scope="call">
+        <CallOverlay friends={friends} onOpenDropChat={arrivals.onOpenDropChat} />
+      </Apart>
+      <Apart scope="assistance">
+        <AssistLayer />
+      </Apart>
+      <Apart scope="room-bar">
+        <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
+      </Apart>
+      <Apart scope="call-permission">
+        <CallScreenPermissionPrompt />
+      </Apart>
+      <Apart scope="residence">
+        <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
+      </Apart>
+    </>
+  );
+}
+
+/** Each arrives by itself, and what fails takes no other with it. */
+function Apart({ scope, children }: { scope: string; children: ReactNode }) {
+  return (
+    <ErrorBoundary scope={scope} variant="layer">
+      <Suspense>{children}</Suspense>
+    </ErrorBoundary>
   );
 }

@@ -8,6 +8,7 @@ import { account, fresh, notify, place } from "../../state/app";
 import type { OpenChat } from "../../state/place/place";
 import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { Layer } from "../../ui/layers";
 import { LoadingIndicator } from "../../ui/states";
 import { chatBack, chatRemoved } from "../app";
 import { ContactInfo, ConversationScreen, GroupInfo } from "../screens";
@@ -19,13 +20,15 @@ export function ChatLayer({ chat }: { chat: OpenChat }) {
   useLayoutEffect(() => () => closeSheet("info"), [chat.key]);
   return (
     <>
-      <div className="v2-chat-layer" inert={info}>
-        <ErrorBoundary key={chat.key} scope="chat" variant="inline" onHome={chatBack}>
-          <Suspense fallback={<OpeningChat />}>
-            <Conversation chat={chat} />
-          </Suspense>
-        </ErrorBoundary>
-      </div>
+      <Layer level="chat" scope="chat-layer" modal onEscape={chatBack}>
+        <div className="v2-chat-layer">
+          <ErrorBoundary key={chat.key} scope="chat" variant="inline" onHome={chatBack}>
+            <Suspense fallback={<OpeningChat />}>
+              <Conversation chat={chat} />
+            </Suspense>
+          </ErrorBoundary>
+        </div>
+      </Layer>
       {info && (
         <Suspense>
           <Information chat={chat} />

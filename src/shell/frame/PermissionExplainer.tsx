@@ -1,9 +1,8 @@
 import { Bell, Camera, Download, Globe, Images, type LucideIcon, Mic, ShieldCheck } from "lucide-react";
-import { useEffect, useRef } from "react";
-import { listen } from "../../core/events";
 import { isNativePlatform } from "../../core/native/shell";
 import { closeSheet } from "../../state/place/sheets";
 import { Pill } from "../../ui/buttons";
+import { Layer } from "../../ui/layers";
 import { notePermissionsExplained } from "./permissionsSeen";
 
 const PERMISSIONS: readonly { title: string; reason: string; icon: LucideIcon; native?: true }[] = [
@@ -32,35 +31,29 @@ function agree(): void {
 }
 
 export function PermissionExplainer() {
-  const card = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    card.current?.focus({ preventScroll: true });
-    return listen("back", (_, event) => {
-      event.preventDefault();
-      close();
-    });
-  }, []);
   return (
-    <div className="v2-modal" role="dialog" aria-modal="true" aria-labelledby="permissions-title">
-      <div ref={card} className="v2-modal-card" tabIndex={-1}>
-        <ShieldCheck size={36} aria-hidden="true" />
-        <h2 id="permissions-title">أنت تتحكم بصلاحياتك.</h2>
-        <p>نطلب الإذن عند الحاجة، وتقدر تغيّر قرارك من إعدادات جهازك.</p>
-        <ul>
-          {PERMISSIONS.filter(({ native }) => !native || isNativePlatform()).map(({ title, reason, icon: Icon }) => (
-            <li key={title}>
-              <Icon aria-hidden="true" />
-              <span>
-                <b>{title}</b>
-                <small>{reason}</small>
-              </span>
-            </li>
-          ))}
-        </ul>
-        <Pill kind="main" onClick={agree}>
-          فهمت، خلّينا نبدأ
-        </Pill>
+    <Layer level="dialog" scope="permissions" modal onBack={close}>
+      <div className="v2-modal" role="dialog" aria-modal="true" aria-labelledby="permissions-title">
+        <div className="v2-modal-card">
+          <ShieldCheck size={36} aria-hidden="true" />
+          <h2 id="permissions-title">أنت تتحكم بصلاحياتك.</h2>
+          <p>نطلب الإذن عند الحاجة، وتقدر تغيّر قرارك من إعدادات جهازك.</p>
+          <ul>
+            {PERMISSIONS.filter(({ native }) => !native || isNativePlatform()).map(({ title, reason, icon: Icon }) => (
+              <li key={title}>
+                <Icon aria-hidden="true" />
+                <span>
+                  <b>{title}</b>
+                  <small>{reason}</small>
+                </span>
+              </li>
+            ))}
+          </ul>
+          <Pill kind="main" onClick={agree}>
+            فهمت، خلّينا نبدأ
+          </Pill>
+        </div>
       </div>
-    </div>
+    </Layer>
   );
 }

@@ -16,6 +16,7 @@ export function MandatoryUpdate() {
       progress={flow}
       onUpdate={appUpdate.start}
       onAllow={appUpdate.allow}
+      onLeave={appUpdate.leave}
       onSite={() => openAddress(release?.url || site.apkAddress)}
     />
   );

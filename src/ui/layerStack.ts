@@ -1,0 +1,129 @@
+import { listen, type Undo } from "../core/events";
+
+/** From below. A dialog that a call opens lies above the call. */
+export const LEVELS = {
+  page: 0,
+  chat: 60,
+  sheet: 80,
+  dialog: 150,
+  update: 500,
+  call: 1000,
+  assistance: 2000,
+  notices: 3000,
+  lock: 4000,
+  splash: 9998,
+  recovery: 9999,
+} as const;
+export type Level = keyof typeof LEVELS;
+
+/** Something that is open, with its height above the page. The highest one hears a step back, and nobody else does. */
+export interface OpenLayer {
+  height: number;
+  /** takes the step back */
+  back?: (() => void) | undefined;
+  /** takes Escape; else `back` does */
+  escape?: (() => void) | undefined;
+  /** the box that the focus stays in */
+  box?: HTMLElement | undefined;
+}
+
+/** in the order in which they were opened */
+const open: OpenLayer[] = [];
+
+/** Where something that opens now comes to lie: above the layer that it was called from, and above its like. */
+export function heightFor(level: Level, parent: number, fromAfar = false): number {
+  const base = LEVELS[level];
+  const end = fromAfar ? LEVELS.notices : Math.min(...Object.values(LEVELS).filter((next) => next > base));
+  const like = open.map(({ height }) => Math.floor(height)).filter((height) => height >= base && height < end);
+  return Math.max(base, parent + 1, ...like.map((height) => height + 1));
+}
+
+export function addLayer(layer: OpenLayer): Undo {
+  if (open.length === 0) startListening();
+  open.push(layer);
+  return () => {
+    open.splice(open.indexOf(layer), 1);
+    if (open.length === 0) stopListening();
+  };
+}
+
+/** The highest one that fits, the latest of its height. */
+function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {
+  let found: OpenLayer | undefined;
+  for (const layer of open) if (fits(layer) && layer.height >= (found?.height ?? 0)) found = layer;
+  return found;
+}
+
+let stopListening: Undo = () => {};
+
+function startListening(): void {
+  const stopBack = listen("back", (_, event) => {
+    const layer = highest(({ back }) => back);
+    if (!layer) return;
+    event.preventDefault();
+    layer.back?.();
+  });
+  // Before the page's own listeners: no key may reach what lies below.
+  addEventListener("keydown", onKey, true);
+  stopListening = () => {
+    stopBack();
+    removeEventListener("keydown", onKey, true);
+  };
+}
+
+function onKey(event: KeyboardEvent): void {
+  const isHandled = event.key === "Escape" ? onEscape(event) : event.key === "Tab" && keepFocus(event.shiftKey);
+  if (!isHandled) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+function onEscape(event: KeyboardEvent): boolean {
+  const layer = !event.isComposing && highest((open) => open.back || open.escape);
+  if (layer) (layer.escape ?? layer.back)?.();
+  return Boolean(layer);
+}
+
+const FOCUSABLE = "button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]";
+
+/** Moves the focus round the end of the highest box; false where the browser's own move stays inside. */
+function keepFocus(backwards: boolean): boolean {
+  const box = highest((layer) => layer.box)?.box;
+  if (!box) return false;
+  const inside = [...box.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isShown);
+  const last = backwards ? inside[0] : inside.at(-1);
+  const now = document.activeElement;
+  if (last && now !== last && now !== box && box.contains(now)) return false;
+  (backwards ? inside.at(-1) : inside[0])?.focus();
+  return true;
+}
+
+function isShown(element: HTMLElement): boolean {
+  return element.getClientRects().length > 0 && getComputedStyle(element).visibility !== "hidden";
+}
+
+/** A field that asked for the focus itself keeps it. */
+export function takeFocus(box: HTMLElement): void {
+  if (box.contains(document.activeElement)) return;
+  (box.querySelector<HTMLElement>(FOCUSABLE) ?? box).focus({ preventScroll: true });
+}
+
+/** closed boxes, and what had the focus before they opened */
+const origins = new WeakMap<Node, Element | null>();
+
+/** Gives the focus back to where it came from. What was opened out of a menu that is gone gives it to the menu's opener. */
+export function returnFocus(box: HTMLElement, origin: Element | null): void {
+  origins.set(box, origin);
+  const now = document.activeElement;
+  if (now && now !== document.body && !box.contains(now)) return;
+  const target = remaining(origin);
+  if (target instanceof HTMLElement && target !== document.body) target.focus({ preventScroll: true });
+  else highest((layer) => layer.box)?.box?.focus({ preventScroll: true });
+}
+
+function remaining(origin: Element | null): Element | null {
+  if (!origin || origin.isConnected) return origin;
+  for (let node: Node | null = origin; node; node = node.parentNode)
+    if (origins.has(node)) return remaining(origins.get(node) ?? null);
+  return null;
+}

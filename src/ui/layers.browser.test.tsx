@@ -1,0 +1,127 @@
+import { type ReactNode, useState } from "react";
+import { flushSync } from "react-dom";
+import { expect, it, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { emit } from "../core/events";
+import { Dialog } from "./Dialog";
+import { Layer, useStepBack } from "./layers";
+import { show } from "./testScreen";
+
+const focused = () => document.activeElement?.getAttribute("aria-label") || document.activeElement?.textContent;
+const step = () => flushSync(() => emit("back"));
+
+/** Opens what its name says, and closes it by a step back. */
+function Opened({ name, log, children }: { name: string; log: string[]; children?: ReactNode }) {
+  const [isOpen, setOpen] = useState(true);
+  if (!isOpen) return null;
+  const close = () => {
+    log.push(name);
+    setOpen(false);
+  };
+  return (
+    <Dialog title={name} onClose={close}>
+      {children}
+    </Dialog>
+  );
+}
+
+function Panel({ log }: { log: string[] }) {
+  const [isOpen, setOpen] = useState(true);
+  useStepBack(isOpen, () => {
+    log.push("panel");
+    setOpen(false);
+  });
+  return null;
+}
+
+it("gives each step back to the highest alone, also when all were opened in one go", async () => {
+  const log: string[] = [];
+  show([
+    <Opened key="late" name="call's question" log={log} />,
+    <Layer key="call" level="call" scope="call" onBack={() => log.push("call")}>
+      <Opened name="outer" log={log}>
+        <Opened name="inner" log={log} />
+      </Opened>
+    </Layer>,
+    <Layer key="chat" level="chat" scope="chat" onEscape={() => log.push("chat")}>
+      <Panel log={log} />
+    </Layer>,
+    <Dialog key="afar" fromAfar title="permission" onClose={() => log.push("permission")} />,
+  ]);
+  const heights = [...document.querySelectorAll<HTMLElement>(".zv-layer")].map((layer) => Number(layer.style.zIndex));
+  expect(Math.max(...heights)).toBeLessThan(3000);
+  step();
+  step();
+  expect(log).toEqual(["inner", "outer"]);
+  await userEvent.keyboard("{Escape}");
+  expect(log.at(-1)).toBe("call");
+});
+
+it("leaves a step that nobody wants to the page, and closes a chat by Escape only when nothing lies over it", async () => {
+  const log: string[] = [];
+  show(
+    <Layer level="chat" scope="chat" modal onEscape={() => log.push("chat")}>
+      <Panel log={log} />
+    </Layer>,
+  );
+  await userEvent.keyboard("{Escape}");
+  expect(emit("back")).toBe(true);
+  await userEvent.keyboard("{Escape}");
+  expect(log).toEqual(["panel", "chat"]);
+});
+
+function MenuThenDialog() {
+  const [open, setOpen] = useState<"menu" | "dialog">();
+  return (
+    <>
+      <button type="button" onClick={() => setOpen("menu")}>
+        more
+      </button>
+      {open === "menu" && (
+        <Dialog title="menu" onClose={() => setOpen(undefined)}>
+          <button type="button" onClick={() => setOpen("dialog")}>
+            report
+          </button>
+        </Dialog>
+      )}
+      {open === "dialog" && <Dialog title="report" onClose={() => setOpen(undefined)} />}
+    </>
+  );
+}
+
+it("holds the focus, finds it again when it was lost, and gives it back through a menu that is gone", async () => {
+  show(<MenuThenDialog />);
+  await page.getByRole("button", { name: "more" }).click();
+  await page.getByRole("button", { name: "report" }).click();
+  expect(focused()).toBe("إغلاق النافذة");
+  (document.activeElement as HTMLElement).blur();
+  await userEvent.keyboard("{Tab}");
+  expect(focused()).toBe("إغلاق النافذة");
+  (document.activeElement as HTMLElement).blur();
+  await userEvent.keyboard("{Escape}");
+  expect(focused()).toBe("more");
+});
+
+function Broken(): ReactNode {
+  throw new Error("broken on purpose");
+}
+
+it("lets touches through beside a layer that is not modal, and keeps a failure to itself", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const pressed = vi.fn();
+  show([
+    <button key="page" type="button" style={{ position: "fixed", inset: 0 }} onClick={pressed}>
+      page
+    </button>,
+    <Layer key="bar" level="call" scope="bar">
+      <p style={{ position: "fixed", insetBlockStart: 0 }}>minimised</p>
+    </Layer>,
+    <Layer key="broken" level="assistance" scope="broken">
+      <Broken />
+    </Layer>,
+  ]);
+  await page.getByRole("button", { name: "page" }).click();
+  expect(pressed).toHaveBeenCalledOnce();
+  await expect.element(page.getByText("minimised")).toBeVisible();
+  expect(page.getByRole("alert").elements()).toEqual([]);
+});
