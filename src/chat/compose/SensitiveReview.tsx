@@ -1,29 +1,19 @@
-import type { Review } from "./heldSend";
 import { useChatSwitch, useHeldSend } from "./heldSend";
 import { SendWarning } from "./SendWarning";
 import { detectSensitiveSignals, SENSITIVE_SIGNAL_LABELS, type SensitiveSignal } from "./sensitiveSignals";
 
-export interface SensitiveReview extends Omit<Review<SensitiveSignal[]>, "finding"> {
-  /** what the held text seems to give away */
-  warning: SensitiveSignal[];
-}
+export type SensitiveReview = ReturnType<typeof useSensitiveReview>;
+
+const NOTHING: SensitiveSignal[] = [];
 
 /** Looks for codes, passwords and card numbers. `reviewKey`: the signed-in user's id and the chat's key. */
-export function useSensitiveReview(
-  reviewKey: string,
-  draft: string,
-  available: boolean,
-  editing: boolean,
-): SensitiveReview {
-  const { finding = [], ...review } = useHeldSend(
-    useChatSwitch(reviewKey, available),
-    [reviewKey, draft, available, editing],
-    () => {
-      const signals = detectSensitiveSignals(draft);
-      return signals.length > 0 ? signals : undefined;
-    },
-  );
-  return { ...review, warning: finding };
+export function useSensitiveReview(reviewKey: string, draft: string, available: boolean, editing: boolean) {
+  const isOn = useChatSwitch(reviewKey, available);
+  const { finding: warning = NOTHING, ...held } = useHeldSend([isOn.enabled, reviewKey, draft, editing], () => {
+    const signals = isOn.enabled ? detectSensitiveSignals(draft) : NOTHING;
+    return signals.length > 0 ? signals : undefined;
+  });
+  return { ...isOn, ...held, warning };
 }
 
 interface Props {

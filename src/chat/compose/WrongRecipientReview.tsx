@@ -1,15 +1,10 @@
 import { useMemo } from "react";
 import type { Person } from "../../core/records";
 import { addressBook, checkConversationMismatch, type Recipient } from "./conversationMismatch";
-import { type Review, useChatSwitch, useHeldSend } from "./heldSend";
+import { useChatSwitch, useHeldSend } from "./heldSend";
 import { SendWarning } from "./SendWarning";
 
-export interface WrongRecipientReview extends Omit<Review<true>, "finding"> {
-  /** a send is held because its text addresses somebody else */
-  warning: boolean;
-  /** Whether a text addresses somebody else. Another function once that may be judged otherwise. */
-  captionNeedsReview(text: string): boolean;
-}
+export type WrongRecipientReview = ReturnType<typeof useWrongRecipientReview>;
 
 const NOBODY: Person[] = [];
 
@@ -19,7 +14,7 @@ export function useWrongRecipientReview(
   draft: string,
   recipient: Recipient | undefined,
   contacts: Person[] = NOBODY,
-): WrongRecipientReview {
+) {
   const { id = "", username } = recipient ?? {};
   const isOn = useChatSwitch(reviewKey, id !== "" && contacts.length > 0);
   const { enabled } = isOn;
@@ -28,6 +23,7 @@ export function useWrongRecipientReview(
     () => (enabled ? JSON.stringify(addressBook([...contacts, { id, username }])) : ""),
     [enabled, contacts, id, username],
   );
+  /** Whether a text addresses somebody else. Another function once that may be judged otherwise. */
   const captionNeedsReview = useMemo(() => {
     const known = {
       enabled,
@@ -37,10 +33,8 @@ export function useWrongRecipientReview(
     };
     return (text: string) => checkConversationMismatch({ ...known, text }).warnings.length > 0;
   }, [enabled, reviewKey, book, id]);
-  const { finding, ...review } = useHeldSend(isOn, [captionNeedsReview, draft], () =>
-    captionNeedsReview(draft) ? true : undefined,
-  );
-  return { ...review, warning: finding === true, captionNeedsReview };
+  const { finding, ...held } = useHeldSend([captionNeedsReview, draft], () => captionNeedsReview(draft) || undefined);
+  return { ...isOn, ...held, warning: finding === true, captionNeedsReview };
 }
 
 export function WrongRecipientWarning({ review, onSend }: { review: WrongRecipientReview; onSend(): void }) {

@@ -27,6 +27,28 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["رجوع للرسالة", "Back to the message", "Mesaja dön"],
   ["إرسال رغم التنبيه", "Send anyway", "Yine de gönder"],
+  [
+    "تعليق المرفق يبدأ باسم حساب غير صاحب هالمحادثة.",
+    "The caption starts with someone else's username.",
+    "Açıklama başka birinin kullanıcı adıyla başlıyor.",
+  ],
+  [
+    "الملف النصي يبدأ باسم حساب غير صاحب هالمحادثة. المعاينة محلية.",
+    "The text file starts with someone else's username. It was only read on your phone.",
+    "Metin dosyası başka birinin kullanıcı adıyla başlıyor. Yalnızca telefonunda okundu.",
+  ],
+  [
+    "اسم الملف فيه علامة مستلم لحساب مختلف. تأكّد من وجهة الإرسال.",
+    "The file's name says it's for someone else. Check who you're sending it to.",
+    "Dosyanın adına göre başka biri için. Kime gönderdiğini kontrol et.",
+  ],
+  [
+    "الصورة فيها علامة مستلم صريحة لحساب مختلف. التنبيه من بيانات الملف، مو من محتوى الصورة.",
+    "The picture is marked as being for someone else. The mark is in the file, not in what the picture shows.",
+    "Resim başka biri için işaretlenmiş. İşaret resmin içeriğinde değil, dosya bilgilerinde.",
+  ],
+  ["رجوع للتعليق", "Back to the caption", "Açıklamaya dön"],
+  ["إرسال المرفق رغم التنبيه", "Send attachment anyway", "Eki yine de gönder"],
 
   ["إشارة إلى عضو", "Mention a member", "Bir üyeden bahset"],
 

@@ -1,13 +1,20 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { type KeyboardEvent, Suspense, useLayoutEffect, useRef, useState } from "react";
 import { chatRef } from "../../core/chatRef";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { useStepBack } from "../../ui/layers";
+import { lazyScreen } from "../../ui/lazy";
+import { MentionSuggestions, useGroupMentionMembers } from "../compose/Mentions";
+import { activeMentionQuery, insertMention } from "../compose/mentions";
+import { useSensitiveReview } from "../compose/SensitiveReview";
+import { useWrongRecipientReview } from "../compose/WrongRecipientReview";
 import type { Thread } from "../thread/types";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
+import { ComposerDialogs } from "./ComposerDialogs";
+import { ComposerTools } from "./ComposerTools";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { slots } from "./slots";
 import "./Composer.css";
@@ -21,12 +28,11 @@ export interface ComposerProps {
   onNavigateVoice?: ((target: string) => void) | undefined;
 }
 
-const NO_REVIEW = { request: (send: () => void) => send(), notices: null };
-const useReview = slots.useReview ?? (() => NO_REVIEW);
+const EmojiPanel = lazyScreen(async () => (await import("../emoji/EmojiPanel")).EmojiPanel);
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
 export function Composer(props: ComposerProps) {
-  const { thread, profile, peerName, reviewRecipient, reviewContacts, onNavigateVoice } = props;
+  const { thread, profile, peerName, reviewRecipient, reviewContacts } = props;
   const { actions, chat } = thread;
   const { scope, scopeId, me } = chat;
   const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
@@ -39,20 +45,18 @@ export function Composer(props: ComposerProps) {
   const isSaving = purpose.kind === "edit" && purpose.saving;
   const isPersonal = scope === "dm" || scope === "group";
   const hasText = draft.trim() !== "";
-  const showsTools = !isEditing && composerTools && slots.tools.length > 0;
-  const { EmojiPanel, VoiceRecorderButton, MentionPicker, ScheduleSendDialog } = slots;
-  const canSchedule = ScheduleSendDialog && isPersonal;
-  const isFull = EmojiPanel && showsTools && canSchedule;
+  const { VoiceRecorderButton } = slots;
+  const showsTools = !isEditing && composerTools;
 
-  const review = useReview({
-    reviewKey: `${me.id}:${chatRef(scope, scopeId)}`,
-    draft,
-    isEditing,
-    isAvailable: isPersonal,
-    recipient: reviewRecipient,
-    contacts: reviewContacts,
-  });
-  const send = () => review.request(() => actions.sendFromComposer());
+  const reviewKey = `${me.id}:${chatRef(scope, scopeId)}`;
+  const wrongRecipient = useWrongRecipientReview(reviewKey, draft, reviewRecipient, reviewContacts);
+  const sensitive = useSensitiveReview(reviewKey, draft, isPersonal, isEditing);
+  const sendDraft = () => actions.sendFromComposer();
+  const sendToRecipient = () => (isEditing ? sendDraft() : wrongRecipient.request(sendDraft));
+  const send = () => sensitive.request(sendToRecipient);
+
+  const mention = scope === "group" ? activeMentionQuery(draft, caret) : undefined;
+  const members = useGroupMentionMembers(mention !== undefined, scopeId);
   const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
   useStepBack(open === "emoji", () => setOpen(undefined));
 
@@ -61,6 +65,8 @@ export function Composer(props: ComposerProps) {
     if (!box.current) return;
     if (draft) autosizeComposer(box.current);
     else forgetComposerSize(box.current);
+    // Without the focus, nobody but us moves the caret to where an emoji was put.
+    if (document.activeElement !== box.current) box.current.setSelectionRange(caret, caret);
   }, [draft, isRecording]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
   useLayoutEffect(() => {
@@ -85,34 +91,40 @@ export function Composer(props: ComposerProps) {
 
   return (
     <div className={open === "tools" ? "v2-composer-area is-tools-open" : "v2-composer-area"}>
-      {!isEditing && slots.tools.length > 0 && (
-        // biome-ignore lint/a11y/noStaticElementInteractions: it only follows the presses of the chips in it
-        // biome-ignore lint/a11y/useKeyWithClickEvents: a key press on a chip clicks it
-        <div className="v2-composer-tools" onClick={() => setTimeout(() => setOpen(undefined))}>
-          {slots.tools.map((Tool, place) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the table never changes
-            <Tool key={place} thread={thread} profile={profile} peerName={peerName} onNavigateVoice={onNavigateVoice} />
-          ))}
-        </div>
-      )}
+      <ComposerTools
+        {...{ thread, profile, peerName, draft, isEditing, isRecording, wrongRecipient, sensitive }}
+        onSend={sendDraft}
+        onContinue={sendToRecipient}
+        // What the chip stands for opens first.
+        onUsed={() => setTimeout(() => setOpen(undefined))}
+      />
       <ComposerBanner purpose={purpose} onCancelEdit={actions.cancelEdit} onCancelReply={actions.cancelReply} />
-      {MentionPicker && scope === "group" && (
-        <MentionPicker groupId={scopeId} meId={me.id} draft={draft} caret={caret} onPick={actions.takeText} />
-      )}
-      {EmojiPanel && open === "emoji" && (
-        <EmojiPanel
-          onEmoji={putEmoji}
-          onSticker={(sticker) => {
-            setOpen(undefined);
-            actions.sendFromComposer({ sticker });
-          }}
-          onClose={() => {
-            setOpen(undefined);
-            box.current?.focus();
+      {mention && (
+        <MentionSuggestions
+          members={members}
+          query={mention.query}
+          meId={me.id}
+          onPick={(username) => {
+            const picked = insertMention(draft, caret, username);
+            actions.takeText(picked.text, picked.caret);
           }}
         />
       )}
-      {!isRecording && review.notices}
+      {open === "emoji" && (
+        <Suspense>
+          <EmojiPanel
+            onPick={putEmoji}
+            onSticker={(sticker) => {
+              setOpen(undefined);
+              actions.sendFromComposer({ sticker });
+            }}
+            onClose={() => {
+              setOpen(undefined);
+              box.current?.focus();
+            }}
+          />
+        </Suspense>
+      )}
       <form
         className={isRecording ? "v2-compose v2-chat-compose is-recording" : "v2-compose v2-chat-compose"}
         onSubmit={(event) => {
@@ -123,20 +135,19 @@ export function Composer(props: ComposerProps) {
         {isRecording ? (
           <span className="v2-compose-box">جارٍ التسجيل…</span>
         ) : (
-          <div className={`v2-compose-box${EmojiPanel ? "" : " is-bare"}${isFull ? " is-full" : ""}`}>
-            {EmojiPanel && (
-              <button
-                type="button"
-                aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
-                onClick={() => {
-                  if (open === "emoji") box.current?.focus();
-                  else box.current?.blur();
-                  toggle("emoji");
-                }}
-              >
-                {open === "emoji" ? <Keyboard /> : <Smile />}
-              </button>
-            )}
+          <div className="v2-compose-box">
+            <button
+              type="button"
+              aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
+              onPointerDown={() => void EmojiPanel.preload()}
+              onClick={() => {
+                if (open === "emoji") box.current?.focus();
+                else box.current?.blur();
+                toggle("emoji");
+              }}
+            >
+              {open === "emoji" ? <Keyboard /> : <Smile />}
+            </button>
             <textarea
               ref={box}
               rows={1}
@@ -146,7 +157,9 @@ export function Composer(props: ComposerProps) {
               placeholder="رسالة"
               value={draft}
               onFocus={() => open === "emoji" && setOpen(undefined)}
-              onSelect={({ currentTarget }) => actions.moveCaret(currentTarget.selectionStart)}
+              onSelect={({ currentTarget: { selectionStart } }) => {
+                if (selectionStart !== caret) actions.moveCaret(selectionStart);
+              }}
               onChange={({ target }) => actions.type(target.value, target.selectionStart ?? target.value.length)}
               onKeyDown={onKeyDown}
             />
@@ -171,7 +184,7 @@ export function Composer(props: ComposerProps) {
                 <PenLine />
               </button>
             )}
-            {canSchedule && (
+            {isPersonal && (
               <button
                 type="button"
                 aria-label="إرسال لاحقاً"
@@ -211,6 +224,11 @@ export function Composer(props: ComposerProps) {
           </button>
         )}
       </form>
+      <ComposerDialogs
+        thread={thread}
+        disabled={isSaving}
+        captionNeedsReview={wrongRecipient.enabled ? wrongRecipient.captionNeedsReview : undefined}
+      />
     </div>
   );
 }

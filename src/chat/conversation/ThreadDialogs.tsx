@@ -11,9 +11,7 @@ import { lazyScreen } from "../../ui/lazy";
 import { FlatGroup, Row } from "../../ui/rows";
 import type { RowMessage, Thread, ThreadDialog } from "../thread/types";
 import { DisappearingMessagesSheet } from "./DisappearingMessagesSheet";
-import { slots } from "./slots";
 
-const AttachSheet = lazyScreen(async () => (await import("../attach/AttachSheet")).AttachSheet);
 const ForwardDialog = lazyScreen(async () => (await import("../dialogs/ForwardDialog")).ForwardDialog);
 const MessageInfo = lazyScreen(async () => (await import("../dialogs/MessageInfo")).MessageInfo);
 
@@ -36,7 +34,6 @@ function Open({ thread, profile, dialog }: Props & { dialog: ThreadDialog }) {
   const { actions, chat } = thread;
   const { scope, scopeId } = chat;
   const { closeDialog } = actions;
-  const { AutoApologyForm, ScheduleSendDialog } = slots;
   switch (dialog.kind) {
     case "delete":
       return <DeleteDialog thread={thread} {...dialog} />;
@@ -56,14 +53,6 @@ function Open({ thread, profile, dialog }: Props & { dialog: ThreadDialog }) {
       return (
         <ForwardDialog messages={dialog.messages} profile={profile} onClose={closeDialog} onDone={actions.forwarded} />
       );
-    case "attach":
-      return (
-        <AttachSheet
-          initialFile={dialog.file}
-          onFile={(file, caption, options) => actions.sendFromComposer({ file, caption, options })}
-          onClose={closeDialog}
-        />
-      );
     case "disappear":
       return (
         <DisappearingMessagesSheet
@@ -74,26 +63,8 @@ function Open({ thread, profile, dialog }: Props & { dialog: ThreadDialog }) {
           onChanged={actions.timerChanged}
         />
       );
-    case "schedule":
-      return (
-        ScheduleSendDialog && (
-          <ScheduleSendDialog
-            scope={scope}
-            scopeId={scopeId}
-            text={thread.get().composer.draft}
-            onScheduled={actions.messageScheduled}
-            onClose={closeDialog}
-          />
-        )
-      );
-    case "apology":
-      return (
-        AutoApologyForm && (
-          <Dialog title="إعداد الاعتذار التلقائي" onClose={closeDialog}>
-            <AutoApologyForm scopeId={scopeId} />
-          </Dialog>
-        )
-      );
+    default:
+      return null; // the composer's own
   }
 }
 
