@@ -3,10 +3,11 @@ import { defineConfig } from "vite";
 import { standIns } from "./dev/plugin.ts";
 import { gamePages } from "./games/build.ts";
 import { countryFlags } from "./scripts/flags.ts";
+import { appParts } from "./scripts/parts.ts";
 
 export default defineConfig({
   cacheDir: ".cache/vite",
-  plugins: [react(), gamePages(), countryFlags(), standIns()],
+  plugins: [react(), gamePages(), countryFlags(), standIns(), appParts()],
   build: {
     target: "chrome111",
     assetsInlineLimit: 0,

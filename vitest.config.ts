@@ -45,6 +45,7 @@ export default defineConfig({
           environment: "node",
           testTimeout: 180_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
           maxWorkers: 4,
           // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
           retry: 1,

@@ -70,6 +70,19 @@ test("two people talk: what one does, the other sees at once", async () => {
   await sara.locator(".zv-chat", { hasText: "ليلى" }).getByText("عشر دقايق").waitFor();
 });
 
+test("a message that disappears after a day is gone tomorrow, on both phones", async () => {
+  const world = await createWorld();
+  const body = { action: "disappear", scope: "dm", id: "user-ahmad~user-sara", seconds: 86_400 };
+  await world.control({ call: { as: "sara", path: "/messages", body } });
+  const [sara, ahmad] = await Promise.all([talk(world, "sara", "أحمد"), talk(world, "ahmad", "سارة")]);
+  await write(sara, "الرمز 4821");
+  await bubble(ahmad, "الرمز 4821").waitFor();
+  await world.jump(25 * 3_600_000);
+  for (const page of [sara, ahmad]) await bubble(page, "الرمز 4821").waitFor({ state: "detached" });
+  await write(ahmad, "القهوة جاهزة");
+  await bubble(sara, "القهوة جاهزة").waitFor();
+});
+
 test("a text is found in the whole chat; the way leads to it, or says where it is", async () => {
   const world = await createWorld();
   const page = await world.open("sara");

@@ -164,7 +164,7 @@ test("on a drawing of 500 strokes only the line under the finger is drawn anew, 
   await page.locator("#choices button").first().hover();
   await page.mouse.down();
   const seconds = await page.locator("#timer").textContent();
-  await expect.poll(() => page.locator("#timer").textContent(), { timeout: 3_000 }).not.toBe(seconds);
+  await expect.poll(() => page.locator("#timer").textContent()).not.toBe(seconds);
   await page.mouse.up();
   expect(await page.locator("#review button").count()).toBe(4);
   expect(await page.evaluate(() => window.ZorvaDraw.match?.round.phase)).toBe("review");

@@ -60,6 +60,6 @@ test("a known person is at home before any server has answered", async () => {
   await page.getByText("أهلاً بعودتك").waitFor();
   await connect(page, false);
   await page.reload();
-  await page.getByText("أهلاً بعودتك").waitFor({ timeout: 3000 });
+  await page.getByText("أهلاً بعودتك").waitFor();
   await page.getByText("أنت غير متصل بالإنترنت.").waitFor();
 });

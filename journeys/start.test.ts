@@ -7,7 +7,7 @@ const COFFEE = { call: { as: "ahmad", path: "/messages", body: message } };
 test("a known person opens the built app and hears at once from others", async () => {
   const { open, control } = await createWorld();
   const sara = await open("sara");
-  // Without the live connection the polls would bring it too, only later.
+  // Without the live connection the polls would bring it too, half a minute later.
   const live = sara.waitForEvent("websocket");
   await sara.reload();
   await live;
@@ -15,7 +15,7 @@ test("a known person opens the built app and hears at once from others", async (
   await sara.getByText("سعاد العلي").first().waitFor();
 
   await control(COFFEE);
-  await sara.getByText("وصلت القهوة").waitFor({ timeout: 5000 });
+  await sara.getByText("وصلت القهوة").waitFor({ timeout: 20_000 });
 });
 
 test("the home page shows what came while the phone had no network", async () => {
@@ -25,5 +25,5 @@ test("the home page shows what came while the phone had no network", async () =>
   await connect(sara, false);
   await control(COFFEE);
   await connect(sara, true);
-  await sara.getByText("وصلت القهوة").waitFor({ timeout: 10_000 });
+  await sara.getByText("وصلت القهوة").waitFor();
 });

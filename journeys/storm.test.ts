@@ -81,11 +81,11 @@ test("two pages write through storms and reload: both hold what the server has, 
     const written = await Promise.all(people.map((person) => live(person, seed)));
     const ofThisStorm = (texts: string[]) => texts.filter((text) => text.includes(` ${seed}.`));
     const arrived = async () => ofThisStorm(await onServer()).sort();
-    await expect.poll(arrived, { timeout: 30_000, message: `storm ${seed}` }).toEqual(written.flat().sort());
+    await expect.poll(arrived, { timeout: 60_000, message: `storm ${seed}` }).toEqual(written.flat().sort());
     const sent = ofThisStorm(await onServer());
     for (const { page, name } of people) {
       const shown = async () => ofThisStorm(await page.locator(".v2-bubble > p").allTextContents());
-      await expect.poll(shown, { timeout: 20_000, message: `storm ${seed}, ${name}` }).toEqual(sent);
+      await expect.poll(shown, { timeout: 60_000, message: `storm ${seed}, ${name}` }).toEqual(sent);
     }
   }
 }, 360_000);

@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { type BrowserContextOptions, chromium, type Page } from "playwright";
+import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright";
 import { preview } from "vite";
 import { onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
@@ -14,6 +14,10 @@ export interface Opening {
   mode?: "light";
   /** more of the address, as in "friend=layla" */
   query?: string;
+  /** prepares the page before it is opened */
+  before?(page: Page): Promise<void>;
+  /** its timers follow `jump` from the start, not only its dates */
+  clock?: true;
   context?: BrowserContextOptions;
 }
 
@@ -31,6 +35,8 @@ export async function createWorld() {
   const port = typeof address === "object" ? address?.port : undefined;
   const errors: Error[] = [];
   const cutOff = new Set<string>();
+  const clocks = new Set<BrowserContext>();
+  let ahead = 0;
 
   onTestFinished(async () => {
     await browser.close();
@@ -42,17 +48,36 @@ export async function createWorld() {
    * Opens the app on a phone of its own, in the oldest web view that it supports: signed in as a person, or as someone
    * who comes for the first time.
    */
-  async function open(person?: string, { phone, lang, mode, query, context }: Opening = {}): Promise<Page> {
+  async function open(
+    person?: string,
+    { phone, lang, mode, query, clock, context, before }: Opening = {},
+  ): Promise<Page> {
     const browsing = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar", ...context });
     const { run, missing } = oldWebView(phone === true);
     await browsing.addInitScript(run, missing);
+    if (clock || ahead) await takeClock(browsing);
     const page = await browsing.newPage();
+    await before?.(page);
     page.on("pageerror", (error) => errors.push(error));
     const wishes = { as: person, lang, mode, phone: phone && "" };
     const given = Object.entries(wishes).filter((wish): wish is [string, string] => typeof wish[1] === "string");
     const search = [new URLSearchParams(given).toString(), query].filter(Boolean).join("&");
     await page.goto(`http://${person ? `${person}.` : ""}localhost:${port}/${search && `?${search}`}`);
     return page;
+  }
+
+  async function takeClock(browsing: BrowserContext): Promise<void> {
+    if (clocks.has(browsing)) return;
+    clocks.add(browsing);
+    await browsing.clock.install({ time: Date.now() + ahead });
+  }
+
+  /** Lets time pass at once, on the server and on every phone. What has come due happens as soon as someone asks. */
+  async function jump(ms: number): Promise<void> {
+    for (const browsing of browser.contexts()) await takeClock(browsing);
+    ahead += ms;
+    await control({ ahead: ms });
+    for (const browsing of clocks) await browsing.clock.fastForward(ms);
   }
 
   /** Makes the server misbehave, or lets somebody do something without a page. */
@@ -72,7 +97,7 @@ export async function createWorld() {
     await page.evaluate((online) => window.setOnline(online), isOnline);
   }
 
-  return { open, control, connect };
+  return { open, control, connect, jump };
 }
 
 export const googleButton = (page: Page) => page.getByRole("button", { name: "تسجيل الدخول عبر Google" });

@@ -1,3 +1,4 @@
+import "./core/parts"; // first: it brings whatever comes later
 import "./ui/base.css";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";

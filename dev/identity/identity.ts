@@ -7,18 +7,19 @@ const LIFE_S = 3600;
 
 const refused = (message: string) => ({ error: { code: 400, message } });
 
-const tokens = (signIn: SignIn, now: number) => ({
-  idToken: makeIdToken(signIn, now),
+/** Their life runs by the real clock: nobody is signed out when the server's jumps ahead. */
+const tokens = (signIn: SignIn) => ({
+  idToken: makeIdToken(signIn, Date.now()),
   refreshToken: makeRefreshToken(signIn),
   expiresIn: String(LIFE_S),
 });
 
 /** The three operations that signing in with Google needs. */
-export function answerIdentity({ state }: AppServer, operation: string, body: string, now = Date.now()): object {
+export function answerIdentity({ state, now }: AppServer, operation: string, body: string): object {
   if (operation === "token") {
     const signIn = readRefreshToken(new URLSearchParams(body).get("refresh_token") ?? "");
     if (!state.accounts.has(signIn.account)) return refused("USER_NOT_FOUND");
-    const { idToken, refreshToken, expiresIn } = tokens(signIn, now);
+    const { idToken, refreshToken, expiresIn } = tokens(signIn);
     const ids = { user_id: signIn.account, project_id: "zorva" };
     return { id_token: idToken, access_token: idToken, refresh_token: refreshToken, expires_in: expiresIn, ...ids };
   }
@@ -31,10 +32,10 @@ export function answerIdentity({ state }: AppServer, operation: string, body: st
     const { id, email, name } = account;
     const person = { localId: id, email, displayName: name, emailVerified: true, federatedId: id };
     const isNewUser = !account.username;
-    return { ...person, ...tokens({ account: id, signedInAt: now }, now), providerId: "google.com", isNewUser };
+    return { ...person, ...tokens({ account: id, signedInAt: now() }), providerId: "google.com", isNewUser };
   }
   if (operation === "accounts:lookup") {
-    const account = state.accounts.get(readIdToken(fields.idToken ?? "", now)?.account ?? "");
+    const account = state.accounts.get(readIdToken(fields.idToken ?? "", Date.now())?.account ?? "");
     return account ? { users: [userRecord(account)] } : refused("USER_NOT_FOUND");
   }
   return refused("OPERATION_NOT_ALLOWED");
@@ -50,7 +51,7 @@ function userRecord(account: Account) {
 /** The signed-in user as the client library keeps it between runs. */
 export function storedUser(account: Account, apiKey: string, now: number): object {
   const { id, email, name, createdAt } = account;
-  const { idToken, refreshToken } = tokens({ account: id, signedInAt: now }, now);
+  const { idToken, refreshToken } = tokens({ account: id, signedInAt: now });
   return {
     uid: id,
     email,

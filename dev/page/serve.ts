@@ -32,7 +32,7 @@ export function serve(server: AppServer): StandIn {
       const start: Start = {
         search,
         apiKey: API_KEY,
-        user: person && storedUser(person, API_KEY, Date.now()),
+        user: person && storedUser(person, API_KEY, server.now()),
         isOnline: !server.state.settings.cutOff.includes(phoneNameOf(request)),
         lang: searchParams.get("lang"),
         mode: searchParams.get("mode"),

@@ -29,6 +29,8 @@ export interface Desk {
   /** Sends a frame to every open socket of these accounts. */
   tell(accounts: Iterable<string>, frame: object): void;
   isConnected(account: string): boolean;
+  /** Lets every family of endpoints let go of an account that is about to be deleted. */
+  forget(account: string): void;
   /** all that the server says */
   sentences: Sentence[];
 }
@@ -79,3 +81,7 @@ export class Refusal extends Error {
 export function refuse(status: number, message: string, code?: string): never {
   throw new Refusal(status, message, code);
 }
+
+/** Where links to the app lead. The name before "localhost" belongs to the phone that asks. */
+export const siteOf = ({ headers: { host } }: OpenCall) =>
+  host ? `http://${host.replace(/^[^.]+\.(?=localhost)/, "")}` : "https://zorva.test";

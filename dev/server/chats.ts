@@ -1,7 +1,17 @@
 import type { ChatScope, Message } from "../../src/core/records";
-import { type Call, refuse } from "./call";
+import { type Call, type Desk, refuse } from "./call";
 import { areFriends, hasAsked, hasBlocked } from "./people";
-import { type Chat, type Mark, type Member, newChat, newMember, pairOf, type State, type StoredMessage } from "./state";
+import {
+  type Chat,
+  type Mark,
+  type Member,
+  newChat,
+  newMember,
+  newMessage,
+  pairOf,
+  type State,
+  type StoredMessage,
+} from "./state";
 
 /** The chat that a request names, if its sender may read it. A private chat begins with its first message. */
 export function chatOf({ desk, me, text }: Call, scope = text("scope"), id = text("scopeId") || text("id")): Chat {
@@ -26,9 +36,40 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
     refuse(403, "الكتابة في هذه المجموعة للمشرفين فقط.", "forbidden");
+  if (chat.scope === "channel" && memberOf(chat, me).role === "member")
+    refuse(403, "النشر في هذه القناة للمالك والمشرفين فقط.", "forbidden");
   if (chat.isClosed) refuse(409, "أُغلقت هذه المحادثة.", "closed");
   state.chats.set(`${chat.scope}:${chat.id}`, chat);
   return chat;
+}
+
+/** The chat of two people, whoever of them may write in it. */
+export function privateChatOf(state: State, one: string, other: string): Chat {
+  const id = pairOf(one, other);
+  const chat = state.chats.get(`dm:${id}`) ?? newChat("dm", id, new Map([one, other].map((who) => [who, newMember()])));
+  state.chats.set(`dm:${id}`, chat);
+  return chat;
+}
+
+/** Every message of a chat has a time of its own, so that "after this one" means the same to everyone. */
+export function addMessage(desk: Desk, chat: Chat, sender: string, content: Partial<StoredMessage>): StoredMessage {
+  const now = desk.now();
+  const at = Math.max(now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
+  const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
+  const message = { ...newMessage(desk.newId(), sender, at), changed_at: now, expires_at, ...content };
+  chat.messages.push(message);
+  tellChat(desk, chat, "message", sender);
+  return message;
+}
+
+/** Nobody learns who follows a channel. */
+export const isAnonymous = (chat: Chat, member: string) =>
+  chat.scope === "channel" && chat.members.get(member)?.role === "member";
+
+export function tellChat(desk: Desk, chat: Chat, t: "message" | "read", from: string): void {
+  const frame = { t, scope: chat.scope, scopeId: chat.id };
+  if (!isAnonymous(chat, from)) desk.tell(chat.members.keys(), { ...frame, from });
+  else if (t === "message") desk.tell(chat.members.keys(), frame);
 }
 
 export const othersOf = (chat: Chat, me: string) => [...chat.members.keys()].filter((id) => id !== me);
@@ -81,7 +122,9 @@ export function messageRow(state: State, chat: Chat, viewer: string, message: St
       reply_deleted: isQuoteGone ? 1 : undefined,
     }),
     forwarded: message.forwarded ? 1 : undefined,
-    reactions: message.reactions,
+    reactions: message.reactions.map(({ e, u }, index) => {
+      return { e, u: u !== viewer && isAnonymous(chat, u) ? `follower-${index}` : u };
+    }),
     edited_at: message.edited_at || undefined,
     deleted_at: message.deleted_at || undefined,
     pinned_at: message.pinned_at || undefined,

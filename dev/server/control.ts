@@ -6,6 +6,8 @@ import type { Account, State } from "./state";
 
 /** What a test or a person can do to the server. Every field is a wish of its own; people go by their user name. */
 export interface Command extends Partial<Omit<Settings, "features" | "app">> {
+  /** so many ms pass at once on the server's clock; what has come due happens at the next request */
+  ahead?: number;
   /** the next answers of a path go wrong */
   next?: Mishap | Mishap[];
   /** closes the live sockets of one person, or all */

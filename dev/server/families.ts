@@ -11,6 +11,8 @@ export interface Family {
   seed?(town: Town): void;
   /** does what has come due; runs before each request */
   due?(desk: Desk): void;
+  /** lets go of an account that is about to be deleted */
+  forget?(desk: Desk, account: string): void;
   /** what it says */
   sentences?: Sentence[];
 }

@@ -40,7 +40,7 @@ export function personCard(desk: Desk, account: Account): Person {
     frame: account.frame,
     countryCode: account.showCountry ? account.countryCode : undefined,
     online: isAbout && !account.hidePresence,
-    busy: account.busy,
+    busy: account.busyUntil > desk.now(),
     callPolicy: account.callPolicy,
     bio: account.bio,
     role: account.role,
@@ -50,11 +50,16 @@ export function personCard(desk: Desk, account: Account): Person {
 }
 
 /** The account's own profile; nothing until the person has set one up. */
-export function profileOf(account: Account): ServerProfile | undefined {
+export function profileOf(desk: Desk, account: Account): ServerProfile | undefined {
   if (!account.username) return undefined;
-  const { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role, busy } = account;
-  const adminPanel = role !== "member";
-  const profile = { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role, busy };
-  const { staffIdentity } = account;
-  return { ...profile, joinedAt: createdAt, avatarUrl: avatarUrl(account), adminPanel, staffIdentity };
+  const { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role } = account;
+  const shown = { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role };
+  return {
+    ...shown,
+    staffIdentity: account.staffIdentity,
+    joinedAt: createdAt,
+    avatarUrl: avatarUrl(account),
+    adminPanel: role !== "member",
+    busy: account.busyUntil > desk.now(),
+  };
 }

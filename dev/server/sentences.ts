@@ -24,4 +24,10 @@ export const commonSentences: Sentence[] = [
   ["لم تعد هذه الرسالة موجودة.", "This message no longer exists.", "Bu mesaj artık yok."],
   ["هذا الحساب غير موجود.", "This account doesn't exist.", "Böyle bir hesap yok."],
   ["هذه الخدمة غير موجودة.", "This service doesn't exist.", "Böyle bir hizmet yok."],
+  ["هذا متاح للمشرفين فقط.", "Only admins can do this.", "Bunu yalnızca yöneticiler yapabilir."],
+  [
+    "النشر في هذه القناة للمالك والمشرفين فقط.",
+    "Only the owner and admins can post in this channel.",
+    "Bu kanalda yalnızca sahip ve yöneticiler paylaşabilir.",
+  ],
 ];

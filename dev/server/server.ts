@@ -42,7 +42,9 @@ const CORS_HEADERS =
   "Authorization, Content-Type, X-File-Name, X-File-SHA256, X-Chunk-SHA256, X-Zorva-Device, X-Zorva-Device-Name, X-Zorv-Version, X-Zorv-Package";
 
 /** The whole app server as a function from request to answer, with its own clock and its own luck. */
-export function createAppServer({ now, random, seed }: ServerOptions) {
+export function createAppServer({ now: wallClock, random, seed }: ServerOptions) {
+  let ahead = 0;
+  const now = () => wallClock() + ahead;
   const newId = () => {
     const hex = () =>
       Math.floor(random() * 0x10000)
@@ -62,12 +64,15 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
       for (const account of accounts) for (const socket of [...(sockets.get(account) ?? [])]) socket.send(text);
     },
     isConnected: (account) => (sockets.get(account)?.size ?? 0) > 0,
+    forget(account) {
+      for (const { forget } of families) forget?.(desk, account);
+    },
     sentences: [...commonSentences, ...families.flatMap(({ sentences = [] }) => sentences)],
   };
 
   /** Who asks, if their token, their account and their device are all in order. */
   function admit(headers: Record<string, string>): Account {
-    const signIn = readIdToken(headers.authorization?.replace(/^Bearer /, "") ?? "", now());
+    const signIn = readIdToken(headers.authorization?.replace(/^Bearer /, "") ?? "", wallClock());
     const account = signIn && desk.state.accounts.get(signIn.account);
     if (!account) return refuse(401, "سجّل الدخول أولاً.", "unauthorized");
     if (account.banned) refuse(403, account.banned, "banned");
@@ -170,7 +175,7 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
         if (text === "ping") return;
         const { t, scope, scopeId } = readJson(text);
         const members = desk.state.chats.get(`${scope}:${scopeId}`)?.members;
-        if (t !== "typing" || !members?.has(me.id)) return;
+        if (t !== "typing" || scope === "channel" || !members?.has(me.id)) return;
         const others = [...members.keys()].filter((id) => id !== me.id);
         desk.tell(others, { t, scope, scopeId, from: me.id });
       },
@@ -190,15 +195,17 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
     if (command.reset) {
       dropSockets();
       mishaps.length = 0;
+      ahead = 0;
       desk.state = seed(now(), newId);
     }
+    ahead += command.ahead ?? 0;
     change(desk.state, command, now());
     if (command.next) mishaps.push(...[command.next].flat());
     if (command.dropSockets === true) dropSockets();
     else if (command.dropSockets) dropSockets(findOrFail(desk.state, command.dropSockets).id);
     if (!command.call) return { ok: true };
     const { as, path, body } = command.call;
-    const token = makeIdToken({ account: findOrFail(desk.state, as).id, signedInAt: now() + 1 }, now());
+    const token = makeIdToken({ account: findOrFail(desk.state, as).id, signedInAt: now() + 1 }, wallClock());
     const result = handle({
       method: body ? "POST" : "GET",
       url: `/api${path}`,
@@ -209,6 +216,7 @@ export function createAppServer({ now, random, seed }: ServerOptions) {
   }
 
   return {
+    now,
     handle,
     connect,
     control,

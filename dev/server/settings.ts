@@ -22,7 +22,14 @@ export interface Settings {
 }
 
 export const defaultSettings = (): Settings => ({
-  features: { uploadDigest: true, resumableUpload: true, badges: false, ticketWorkflowV2: false, autoApology: true },
+  features: {
+    uploadDigest: true,
+    resumableUpload: true,
+    badges: true,
+    autoApology: true,
+    ticketWorkflowV2: true,
+    releaseNotices: true,
+  },
   app: { uploads: true, arena: true, watch: true, newAccounts: true, badgesShown: 2, disabledGames: [] },
   maintenance: { enabled: false },
   release: null,

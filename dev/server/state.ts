@@ -40,7 +40,7 @@ export interface Account {
   createdAt: number;
   /** the file shown as the person's picture, and a number that grows with each new one */
   picture?: { file: string; version: number };
-  busy: boolean;
+  busyUntil: number;
   callPolicy: CallPolicy;
   hidePresence: boolean;
   hideReadReceipts: boolean;
@@ -139,6 +139,8 @@ export interface StoredBytes {
   owner: string;
   /** "<scope>:<id>" of the chat, or the profile, that it was uploaded for */
   target: string;
+  /** who may read it besides its owner and the members of the chats that it was sent to */
+  isOpenTo?(account: string, now: number): boolean;
 }
 
 export const emptyState = (): State => ({
@@ -196,7 +198,7 @@ export const newAccount = (id: string, email: string, name: string, now: number)
   age: null,
   role: "member",
   createdAt: now,
-  busy: false,
+  busyUntil: 0,
   callPolicy: "friends",
   hidePresence: false,
   hideReadReceipts: false,

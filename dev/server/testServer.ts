@@ -19,12 +19,23 @@ export function openServer() {
       headers: { authorization: `Bearer ${token}`, "content-type": type, ...more },
       body: body instanceof Uint8Array ? body : body && JSON.stringify(body),
     });
-    return { status: answer.status, value: JSON.parse(String(answer.body)) as Result & { code?: string } };
+    const text = typeof answer.body === "string" ? answer.body : Buffer.from(answer.body).toString();
+    const isJson = answer.headers["content-type"]?.startsWith("application/json");
+    return { status: answer.status, text, value: (isJson ? JSON.parse(text) : {}) as Result & { code?: string } };
+  }
+
+  /** What the server tells a person over a live socket from now on. */
+  function hear(who: string): Record<string, unknown>[] {
+    const heard: Record<string, unknown>[] = [];
+    const token = makeIdToken({ account: `user-${who}`, signedInAt: now }, now);
+    server.connect(token, { send: (text) => heard.push(JSON.parse(text)), close: () => {} });
+    return heard;
   }
 
   return {
     server,
     ask,
+    hear,
     pass(ms: number): void {
       now += ms;
     },

@@ -8,6 +8,12 @@ import { sha256 } from "./crypto";
 import { createNetwork } from "./network";
 import { fair, type Weather } from "./weather";
 
+/** So long a page may take to hear what another one did. */
+const HEARD_AFTER_MS = 1_000;
+
+const RENEWAL_SHARE = 0.1;
+const RENEWAL_MS = 2_000;
+
 export interface PhoneOptions {
   /** the account id of who is signed in */
   account?: string;
@@ -67,6 +73,8 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isOpen = true;
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
+    const followers = new Set<(account: string | undefined) => void>();
+    let known = signIn;
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
     };
@@ -108,8 +116,17 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         appInfo: async () => (shell ? { id: "com.zorva.app", build: "7", version: "1.0.0" } : undefined),
       },
       identity: {
-        userId: () => signIn?.account,
-        token: async () => signIn && makeIdToken(signIn, world.now()),
+        userId: () => known?.account,
+        onChange(run) {
+          followers.add(run);
+          clock.after(0, () => followers.has(run) && run(known?.account));
+          return () => void followers.delete(run);
+        },
+        async token() {
+          // Now and then the old one has run out and a new one is fetched first.
+          if (random() < RENEWAL_SHARE) await new Promise<void>((go) => clock.after(random() * RENEWAL_MS, go));
+          return known && makeIdToken(known, world.now());
+        },
       },
     };
     return {
@@ -117,6 +134,13 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       show(visible: boolean) {
         isVisible = visible;
         for (const run of [...watchers]) run(visible);
+      },
+      /** Another page of the phone changed the account. */
+      hearSignIn() {
+        clock.after(random() * HEARD_AFTER_MS, () => {
+          known = signIn;
+          for (const run of [...followers]) run(known?.account);
+        });
       },
       foundNetwork: network.foundAgain,
       close() {
@@ -143,8 +167,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       sky = { ...sky, ...change };
       if (sky.online && !wasOnline) page.foundNetwork();
     },
+    /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;
+      page.hearSignIn();
     },
   };
 }

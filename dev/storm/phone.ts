@@ -50,6 +50,8 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
 
 function startApp(device: Device) {
   const storage = createStorage(device);
+  storage.setSessionIdentity(device.identity.userId() ?? "");
+  device.identity.onChange((id) => storage.setSessionIdentity(id ?? ""));
   const { origin } = device.page;
   const server = createServer(device, storage, { origin, publicOrigin: "" });
   server.noteServerFeatures({ resumableUpload: true, uploadDigest: true });

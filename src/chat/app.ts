@@ -22,4 +22,4 @@ export const { getChatStore, sendQueue, openThread } = createChats({
   },
 });
 
-core.onSessionWipe(clearAttachmentBlobs);
+core.whileSignedIn(() => clearAttachmentBlobs);

@@ -19,7 +19,7 @@ export interface ChatServices {
     | "generation"
     | "localRead"
     | "localWrite"
-    | "onSessionWipe"
+    | "whileSignedIn"
     | "rowSealing"
     | "secureStoreUsable"
     | "snapshotKey"
@@ -43,7 +43,7 @@ export function createChats(services: ChatServices) {
     sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
   );
   // A message still on its way would go out in the name of who signs in next.
-  storage.onSessionWipe(sendQueue.endSession);
+  storage.whileSignedIn(() => sendQueue.endSession);
 
   const { translateText, copyText, feelHold } = services;
   const deps: ThreadDeps = {

@@ -16,6 +16,7 @@ export const device = createBrowserDevice(identityService.identity);
 const storage = createStorage(device);
 export const {
   deviceOwner,
+  endSession,
   localRead,
   localWrite,
   onSessionWipe,
@@ -24,6 +25,7 @@ export const {
   secureStoreUsable,
   setSessionIdentity,
   snapshotKey,
+  whileSignedIn,
   wipeLocalSession,
 } = storage;
 /** Grows when the account on this device changes or its data is wiped. What began in an older one is dropped. */

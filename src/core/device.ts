@@ -157,6 +157,8 @@ export interface MessageDbPlugin {
 /** The signed-in account as the identity service knows it. */
 export interface Identity {
   userId(): string | undefined;
+  /** Tells the account at each change, also of another tab, and once as soon as it is known. */
+  onChange(run: (id: string | undefined) => void): Undo;
   /** a fresh ID token, or nothing when nobody is signed in */
   token(): Promise<string | undefined>;
 }

@@ -72,6 +72,7 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
     native: { shell: false, appInfo: async () => undefined, ...native },
     identity: {
       userId: () => phone.user,
+      onChange: () => () => {},
       token: async () => phone.user && `token-of-${phone.user}`,
     },
   };

@@ -6,7 +6,7 @@ import { releases } from "./app";
 import { BanScreen } from "./frame/BanScreen";
 import { Frame } from "./frame/Frame";
 import { Toast } from "./frame/Toast";
-import { MandatoryUpdate } from "./ownScreens";
+import { MandatoryUpdate } from "./screens";
 import { Onboarding } from "./signin/Onboarding";
 import { isReady } from "./start/start";
 

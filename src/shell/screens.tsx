@@ -1,21 +1,9 @@
-import { Hammer } from "lucide-react";
-import type { ComponentType } from "react";
-import { type LazyScreen, lazyScreen } from "../ui/lazy";
-import { EmptyState } from "../ui/states";
+import { lazyScreen } from "../ui/lazy";
+import { noLayer, notYet } from "./notYet";
 import type * as props from "./screenProps";
 
 // Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
 // or draws nothing where it is a layer.
-
-function NotYet() {
-  return <EmptyState icon={<Hammer size={28} />} title="هذا القسم قيد التجهيز." />;
-}
-const Nothing = () => null;
-
-const standIn = <Props extends object>(component: ComponentType<object>) =>
-  lazyScreen<Props>(async () => component as ComponentType<Props>);
-const notYet = <Props extends object>(): LazyScreen<Props> => standIn<Props>(NotYet);
-const noLayer = <Props extends object>(): LazyScreen<Props> => standIn<Props>(Nothing);
 
 // Chats
 export const ConversationScreen = lazyScreen(
@@ -38,7 +26,6 @@ export const ContactInfo = lazyScreen<props.ContactInfoProps>(
 export const GroupInfo = lazyScreen<props.GroupInfoProps>(
   async () => (await import("../chat/info/ChatInfo")).GroupInfo,
 );
-export const ProfileEditor = lazyScreen(async () => (await import("../people/profile/ProfileEditor")).ProfileEditor);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
@@ -53,10 +40,27 @@ export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
 // Assistance
 export const AssistLayer = noLayer<object>();
 export const RemoteAssistPage = notYet<props.BackProps>();
-export const Assistant = notYet<props.BackProps>();
 
 // Support and staff
 export const MarketScreen = notYet<props.MarketScreenProps>();
 export const Support = notYet<props.SupportProps>();
 export const AdminPanel = notYet<props.AdminPanelProps>();
 export const AdminLab = notYet<props.AdminLabProps>();
+
+// The shell's own, beyond home and the chats
+export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")).MorePage);
+export const SettingsPages = lazyScreen(async () => (await import("./pages/SettingsPages")).SettingsPages);
+export const NotificationsSheet = lazyScreen(
+  async () => (await import("./frame/NotificationsSheet")).NotificationsSheet,
+);
+export const PermissionExplainer = lazyScreen(
+  async () => (await import("./frame/PermissionExplainer")).PermissionExplainer,
+);
+
+export const MandatoryUpdate = lazyScreen(async () => (await import("./update/MandatoryUpdate")).MandatoryUpdate);
+export const UpdateNotices = lazyScreen(async () => (await import("./update/UpdateNotices")).UpdateNotices);
+
+export const EmeraldHeader = lazyScreen(async () => (await import("./season/EmeraldHeader")).EmeraldHeader);
+export const EmeraldHome = lazyScreen(async () => (await import("./season/EmeraldHome")).EmeraldHome);
+export const SeasonBar = lazyScreen(async () => (await import("./season/SeasonBar")).SeasonBar);
+export const ComposeDialog = lazyScreen(async () => (await import("./season/ComposeDialog")).ComposeDialog);

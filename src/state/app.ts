@@ -3,14 +3,15 @@ import {
   cached,
   device,
   deviceOwner,
+  endSession,
   identityAuth,
   localRead,
   noteServerFeatures,
   serverOrigin,
   setSessionIdentity,
+  whileSignedIn,
   wipeLocalSession,
 } from "../core/app";
-import type { Undo } from "../core/events";
 import { signOutNativeGoogle } from "../core/identity/googlePlugin";
 import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
 import { unregisterPushToken } from "../core/native/launch";
@@ -21,6 +22,7 @@ import { guestProfile } from "./account/guest";
 import { createActions } from "./actions";
 import { createFresh } from "./fresh/fresh";
 import { createPlace } from "./place/place";
+import { closeAllSheets } from "./place/sheets";
 
 // The app without its screens, in four: who is signed in, what is fresh, where one is, and what is being done.
 // Each is a controller of its own; this file makes the app's one set of them.
@@ -30,26 +32,21 @@ const { clock, page, storage } = device;
 export const actions = createActions(clock);
 export const { perform, notify } = actions;
 
-/** Tells the signed-in user's id, as soon as the identity service's client is there and knows it. */
-function listenToIdentity(run: (id: string | undefined) => void): Undo {
-  let stop: Undo | undefined;
-  let ended = false;
-  void identityAuth().then((service) => {
-    if (!ended) stop = service?.onAuthStateChanged((user) => run(user?.uid));
-  });
-  return () => {
-    ended = true;
-    stop?.();
-  };
-}
+const GOODBYE_MS = 5_000;
+
+/** A dead network keeps nobody from leaving. */
+const sayGoodbye = () =>
+  Promise.race([
+    Promise.all([endSession(), unregisterPushToken()]),
+    new Promise((resume) => clock.after(GOODBYE_MS, () => resume(undefined))),
+  ]);
 
 export const account = createAccount({
   actions,
   api,
   identity: hasIdentity
     ? {
-        onUser: listenToIdentity,
-        userId: device.identity.userId,
+        ...device.identity,
         signOut: async () => (await identityAuth())?.signOut(),
       }
     : undefined,
@@ -60,7 +57,7 @@ export const account = createAccount({
   toAppUser: (profile, local) => toAppUser(profile, { origin: serverOrigin, local }),
   guestProfile: () => guestProfile({ storage, uuid: device.uuid, now: clock.now }),
   setSessionIdentity,
-  unregisterPushToken,
+  sayGoodbye,
   signOutNativeGoogle,
   wipeLocalSession,
 });
@@ -78,4 +75,11 @@ export const fresh = createFresh({
     setRemoteAppConfig(app);
   },
   onRole: account.setRole,
+});
+
+whileSignedIn(() => (canTell) => {
+  place.reset();
+  closeAllSheets();
+  // The last words of a sign-out are still to come.
+  if (!canTell) actions.forget();
 });

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { ErrorBoundary, reloadAfterChunkError } from "./ErrorBoundary";
+import { LostPart } from "../core/parts";
+import { ErrorBoundary } from "./ErrorBoundary";
 import { show } from "./testScreen";
 
 beforeEach(() => {
@@ -8,9 +9,9 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-const section = { isBroken: false, message: "broken" };
+const section = { isBroken: false, error: new Error("broken") };
 function Section() {
-  if (section.isBroken) throw new Error(section.message);
+  if (section.isBroken) throw section.error;
   return "content";
 }
 
@@ -67,8 +68,7 @@ test("heals by itself once, then offers the ways on, and heals again after a qui
 });
 
 test("a screen whose file didn't arrive comes by itself once there is a network", async () => {
-  sessionStorage.setItem("zorva-chunk-reload", String(Date.now()));
-  section.message = "Failed to fetch dynamically imported module";
+  section.error = new LostPart("/assets/market.js", false);
   const { seen, breakDown } = open();
   breakDown();
   await pass(450);
@@ -77,16 +77,4 @@ test("a screen whose file didn't arrive comes by itself once there is a network"
   expect(seen()).toBe("card");
   dispatchEvent(new Event("online"));
   await vi.waitUntil(() => seen() === "content");
-});
-
-test("a screen whose file is gone starts the app again, once a minute at most", () => {
-  sessionStorage.clear();
-  const reload = vi.fn();
-  vi.useFakeTimers({ toFake: ["Date"], now: 1_700_000_000_000 });
-  expect(reloadAfterChunkError(reload)).toBe(true);
-  vi.setSystemTime(1_700_000_059_999);
-  expect(reloadAfterChunkError(reload)).toBe(false);
-  vi.setSystemTime(1_700_000_060_000);
-  expect(reloadAfterChunkError(reload)).toBe(true);
-  expect(reload).toHaveBeenCalledTimes(2);
 });

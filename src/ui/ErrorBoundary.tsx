@@ -1,6 +1,8 @@
 import { TriangleAlert } from "lucide-react";
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { CHUNK_ERROR_PATTERN, errorFingerprint, reportError, toError } from "../core/errors/report";
+import { errorFingerprint, reportError, toError } from "../core/errors/report";
+import { LostPart } from "../core/parts";
+import { restartPage } from "../core/restart";
 import { BootSplash } from "./BootSplash";
 import { Pill } from "./buttons";
 import { Actions } from "./fields";
@@ -41,9 +43,9 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   override componentDidCatch(thrown: unknown, { componentStack }: ErrorInfo) {
     clearTimeout(this.calmTimer);
     reportError(this.props.scope ?? "app", thrown, componentStack ?? "");
-    if (CHUNK_ERROR_PATTERN.test(toError(thrown).message)) {
+    if (thrown instanceof LostPart) {
       addEventListener("online", this.retry);
-      if (reloadAfterChunkError()) return;
+      if (thrown.gone && restartPage()) return;
     }
     if (this.retried) return;
     this.retried = true;
@@ -104,28 +106,6 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
       </section>
     );
   }
-}
-
-const RELOADED_KEY = "zorva-chunk-reload";
-const RELOAD_AGAIN_AFTER = 60_000;
-
-/** A new version of the app may have taken the screen's file away: only a new start finds its successor. */
-export function reloadAfterChunkError(reload = reloadWhereServed): boolean {
-  try {
-    const last = Number(sessionStorage.getItem(RELOADED_KEY));
-    if (Date.now() - last < RELOAD_AGAIN_AFTER) return false;
-    sessionStorage.setItem(RELOADED_KEY, String(Date.now()));
-  } catch {
-    return false; // unable to remember the reload, it might reload for ever
-  }
-  void reload();
-  return true;
-}
-
-/** Without a network a new start would find nothing at all; the card with its ways on stays. */
-async function reloadWhereServed(): Promise<void> {
-  const page = await fetch(location.href, { method: "HEAD", cache: "no-store" }).catch(() => undefined);
-  if (page?.ok) location.reload();
 }
 
 function Waiting() {

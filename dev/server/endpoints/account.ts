@@ -4,7 +4,7 @@ import { profileOf } from "../people";
 const USERNAME = /^[a-z0-9_]{3,20}$/;
 
 export const endpoints: Endpoints = {
-  "GET /profile": ({ me }) => ({ profile: profileOf(me) }),
+  "GET /profile": ({ desk, me }) => ({ profile: profileOf(desk, me) }),
 
   "POST /profile": ({ desk, me, field, text }) => {
     const name = text("name").trim();
@@ -19,10 +19,12 @@ export const endpoints: Endpoints = {
     if (typeof field("bio") === "string") me.bio = text("bio").slice(0, 200);
     const age = field("age");
     if (age === null || typeof age === "number") me.age = age;
-    return { profile: profileOf(me) };
+    return { profile: profileOf(desk, me) };
   },
 
-  "POST /account delete": ({ desk: { state }, me }) => {
+  "POST /account delete": ({ desk, me }) => {
+    const { state } = desk;
+    desk.forget(me.id);
     state.accounts.delete(me.id);
     state.friends = new Set([...state.friends].filter((pair) => !pair.split("~").includes(me.id)));
     state.requests = state.requests.filter(({ from, to }) => from !== me.id && to !== me.id);

@@ -114,7 +114,8 @@ export const endpoints: Endpoints = {
       ({ members, messages, group }) =>
         members.has(me.id) && (group?.avatarId === rest || messages.some(({ file_id }) => file_id === rest)),
     );
-    if (!file || (file.owner !== me.id && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
+    const isMine = file?.owner === me.id || file?.isOpenTo?.(me.id, desk.now());
+    if (!file || (!isMine && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
     return new Bytes(file.bytes, file.mime);
   },
 

@@ -1,8 +1,8 @@
 import type { GroupChat } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse, type Sentence } from "../call";
+import { type Call, type Desk, type Endpoints, refuse, type Sentence, siteOf } from "../call";
 import { chatsOf, memberOf } from "../chats";
 import { accountOf, areFriends, personCard } from "../people";
-import { type Chat, type GroupDetails, newChat, newMember } from "../state";
+import { type Chat, type GroupDetails, type Member, newChat, newMember } from "../state";
 
 const PAGE = 50;
 const MAX_MEMBERS = 256;
@@ -12,6 +12,20 @@ interface Group extends Chat {
 }
 
 const isGroup = (chat: Chat): chat is Group => chat.group !== undefined;
+
+/** A group outlives its owner: an admin takes over, or else whoever joined first. */
+export function forget({ state }: Desk, account: string): void {
+  for (const chat of chatsOf(state, account, "group").filter(isGroup)) {
+    if (chat.group.owner !== account) continue;
+    const others = [...chat.members].filter(([id]) => id !== account);
+    const [heir, member] = others.find(([, { role }]) => role === "admin") ?? others[0] ?? [];
+    if (!heir || !member) state.chats.delete(`group:${chat.id}`);
+    else {
+      member.role = "owner";
+      chat.group.owner = heir;
+    }
+  }
+}
 
 function groupOf({ desk, me, text }: Call): Group {
   const chat = desk.state.chats.get(`group:${text("id")}`);
@@ -56,6 +70,16 @@ function details({ desk, me }: Call, chat: Group, offset: number) {
   };
 }
 
+/** Somebody else in the group, who isn't its owner. */
+function otherMemberOf({ me, text }: Call, chat: Group): Member {
+  const target = memberOf(chat, text("target"));
+  return target.role === "owner" || text("target") === me.id
+    ? refuse(403, "لا يمكنك تغيير دور هذا العضو.", "forbidden")
+    : target;
+}
+
+const nameOf = ({ text }: Call) => text("name").trim().slice(0, 60) || refuse(400, "اكتب اسم المجموعة.", "bad-name");
+
 /** Groups have no frame of their own on the live socket; after this one, members read chat and lists again. */
 const tellMembers = ({ desk, me }: Call, { members, id }: Chat) =>
   desk.tell(members.keys(), { t: "message", scope: "group", scopeId: id, from: me.id });
@@ -69,7 +93,7 @@ export const endpoints: Endpoints = {
 
   "POST /groups create": (call) => {
     const { desk, me } = call;
-    const name = call.text("name").trim().slice(0, 60) || refuse(400, "اكتب اسم المجموعة.", "bad-name");
+    const name = nameOf(call);
     const chat: Group = {
       ...newChat("group", desk.newId(), new Map([[me.id, newMember("owner")]])),
       group: {
@@ -100,42 +124,50 @@ export const endpoints: Endpoints = {
 
   "POST /groups invite": (call) => {
     const { invitation } = allowedGroupOf(call).group;
-    const origin = call.headers.host ? `http://${call.headers.host}` : "https://zorva.example";
-    return { url: `${origin}/?group=${invitation}` };
+    return { url: `${siteOf(call)}/?group=${invitation}` };
   },
 
   "POST /groups permissions": (call) => {
-    const { group } = allowedGroupOf(call);
-    for (const right of ["send", "edit", "add"] as const) group[right] = call.text(right) === "all" ? "all" : "admins";
+    const chat = allowedGroupOf(call);
+    for (const right of ["send", "edit", "add"] as const)
+      chat.group[right] = call.text(right) === "all" ? "all" : "admins";
+    tellMembers(call, chat);
   },
 
   "POST /groups edit": (call) => {
     const chat = allowedGroupOf(call, "edit");
+    const { state } = call.desk;
     const avatarId = call.field("avatarId");
-    chat.group.name = call.text("name").trim().slice(0, 60) || chat.group.name;
-    chat.group.description = call.text("description").slice(0, 500);
-    if (avatarId === null || typeof avatarId === "string") chat.group.avatarId = avatarId;
+    const isPicture = typeof avatarId === "string" && state.files.get(avatarId)?.target === `group:${chat.id}`;
+    if (avatarId && !isPicture) refuse(400, "الصورة غير موجودة. ارفعها من جديد.", "bad-file");
+    Object.assign(chat.group, { name: nameOf(call), description: call.text("description").slice(0, 500) });
+    if (avatarId === null || isPicture) chat.group.avatarId = avatarId;
     tellMembers(call, chat);
   },
 
   "POST /groups add-members": (call) => {
     const chat = allowedGroupOf(call, "add");
     const ids = [call.field("members")].flat().filter((id) => typeof id === "string");
-    const friends = ids.filter((id) => areFriends(call.desk.state, call.me.id, id));
-    for (const id of friends) if (!chat.members.has(id)) chat.members.set(id, newMember());
+    const isStranger = (id: string) => !areFriends(call.desk.state, call.me.id, id);
+    const added = new Set(ids.filter((id) => !chat.members.has(id)));
+    if ([...added].some(isStranger)) refuse(403, "تستطيع إضافة أصدقائك فقط.", "not-friends");
+    if (chat.members.size + added.size > MAX_MEMBERS) refuse(409, "المجموعة ممتلئة.", "full");
+    for (const id of added) chat.members.set(id, newMember());
     tellMembers(call, chat);
   },
 
   "POST /groups member-role": (call) => {
-    const member = memberOf(ownGroupOf(call), call.text("target"));
-    member.role = call.text("role") === "admin" ? "admin" : "member";
+    const chat = ownGroupOf(call);
+    otherMemberOf(call, chat).role = call.text("role") === "admin" ? "admin" : "member";
+    tellMembers(call, chat);
   },
 
   "POST /groups transfer-owner": (call) => {
     const chat = ownGroupOf(call);
-    memberOf(chat, call.text("target")).role = "owner";
+    otherMemberOf(call, chat).role = "owner";
     memberOf(chat, call.me.id).role = "admin";
     chat.group.owner = call.text("target");
+    tellMembers(call, chat);
   },
 
   "POST /groups remove-member": (call) => {
@@ -165,6 +197,13 @@ export const endpoints: Endpoints = {
 const newInvitation = ({ desk }: Call) => `${desk.newId()}${desk.newId()}`.replaceAll("-", "").slice(0, 48);
 
 export const sentences: Sentence[] = [
+  [
+    "الصورة غير موجودة. ارفعها من جديد.",
+    "The photo is missing. Upload it again.",
+    "Fotoğraf bulunamadı. Yeniden yükle.",
+  ],
+  ["تستطيع إضافة أصدقائك فقط.", "You can only add your friends.", "Yalnızca arkadaşlarını ekleyebilirsin."],
+  ["لا يمكنك تغيير دور هذا العضو.", "You can't change this member's role.", "Bu üyenin rolünü değiştiremezsin."],
   ["اكتب اسم المجموعة.", "Enter the group's name.", "Grubun adını yaz."],
   ["المجموعة ممتلئة.", "The group is full.", "Grup dolu."],
   [
@@ -178,7 +217,6 @@ export const sentences: Sentence[] = [
     "Bu davet bağlantısı geçersiz veya süresi dolmuş.",
   ],
   ["لا يمكنك إخراج هذا العضو.", "You can't remove this member.", "Bu üyeyi çıkaramazsın."],
-  ["هذا متاح للمشرفين فقط.", "Only admins can do this.", "Bunu yalnızca yöneticiler yapabilir."],
   ["هذا متاح لمالك المجموعة فقط.", "Only the group's owner can do this.", "Bunu yalnızca grubun sahibi yapabilir."],
   ["هذه المجموعة غير موجودة.", "This group doesn't exist.", "Böyle bir grup yok."],
 ];

@@ -1,15 +1,26 @@
 import type { MessagePayload } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
-import { chatOf, mark, memberOf, messageOf, messageRow, othersOf, touch, writableChatOf } from "../chats";
+import {
+  addMessage,
+  chatOf,
+  isAnonymous,
+  mark,
+  memberOf,
+  messageOf,
+  messageRow,
+  othersOf,
+  tellChat,
+  touch,
+  writableChatOf,
+} from "../chats";
 import { accountOf } from "../people";
-import { type Chat, type Mark, newMessage, type StoredMessage } from "../state";
+import type { Chat, Mark, StoredMessage } from "../state";
 
 const MAX_TEXT = 8000;
 const EDIT_WINDOW_MS = 48 * 3_600_000;
 const PAYLOADS = ["location", "contact", "poll", "event"];
 
-const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") =>
-  desk.tell(chat.members.keys(), { t, scope: chat.scope, scopeId: chat.id, from: me.id });
+const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") => tellChat(desk, chat, t, me.id);
 
 /** The message that an earlier try of the same request became, whatever has changed since. */
 function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
@@ -18,17 +29,19 @@ function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
   return id ? { id } : undefined;
 }
 
-/** Every message of a chat has a time of its own, so that "after this one" means the same to everyone. */
-function post(call: Call, chat: Chat, content: Partial<StoredMessage>): { id: string } {
-  const { desk, me, text } = call;
-  const now = desk.now();
-  const at = Math.max(now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
-  const expires_at = chat.disappear ? at + chat.disappear * 1000 : 0;
-  const message = { ...newMessage(desk.newId(), me.id, at), changed_at: now, expires_at, ...content };
-  chat.messages.push(message);
-  if (text("clientId")) chat.posted.set(`${me.id} ${text("clientId")}`, message.id);
-  tell(call, chat, "message");
-  return { id: message.id };
+function post({ desk, me, text }: Call, chat: Chat, content: Partial<StoredMessage>): { id: string } {
+  const { id } = addMessage(desk, chat, me.id, content);
+  if (text("clientId")) chat.posted.set(`${me.id} ${text("clientId")}`, id);
+  return { id };
+}
+
+/** Where somebody was stays where it was: only they can share where they are. */
+function passedOn(payload: MessagePayload | null): MessagePayload | null {
+  if (payload?.type === "location") {
+    const { type, latitude, longitude, label } = payload;
+    return { type, latitude, longitude, label };
+  }
+  return payload?.type === "poll" ? { ...payload, closed: undefined } : payload;
 }
 
 /** Changes one message and lets everyone know. */
@@ -38,6 +51,10 @@ function alter(call: Call, change: (message: StoredMessage, chat: Chat) => void)
   change(message, chat);
   touch(chat, message, call.desk.now());
   tell(call, chat, "message");
+}
+
+function checkMayPin({ me }: Call, chat: Chat): void {
+  if (isAnonymous(chat, me.id)) refuse(403, "هذا متاح للمشرفين فقط.", "forbidden");
 }
 
 function moveMark(call: Call, kind: "delivered" | "read"): void {
@@ -76,8 +93,8 @@ export const endpoints: Endpoints = {
     for (const source of call.desk.state.chats.values()) {
       const message = source.messages.find(({ id }) => id === call.text("sourceId"));
       if (!message || message.deleted_at || !source.members.has(call.me.id)) continue;
-      const { text, payload, file_id } = message;
-      return post(call, chat, { text, payload, file_id, forwarded: true });
+      const { text, file_id } = message;
+      return post(call, chat, { text, payload: passedOn(message.payload), file_id, forwarded: true });
     }
     return refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
   },
@@ -96,11 +113,13 @@ export const endpoints: Endpoints = {
     }),
 
   "POST /messages pin": (call) =>
-    alter(call, (message) => {
+    alter(call, (message, chat) => {
+      checkMayPin(call, chat);
       message.pinned_at = call.desk.now();
     }),
   "POST /messages unpin": (call) =>
-    alter(call, (message) => {
+    alter(call, (message, chat) => {
+      checkMayPin(call, chat);
       message.pinned_at = 0;
     }),
 
@@ -129,7 +148,8 @@ export const endpoints: Endpoints = {
     const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
     const message = messageOf(chat, call.text("id"));
     const reachedAt = (marks: Mark[]) => marks.find(({ upTo }) => upTo >= message.created_at)?.at;
-    const recipients = othersOf(chat, message.sender).map((id) => {
+    const known = othersOf(chat, message.sender).filter((id) => !isAnonymous(chat, id));
+    const recipients = known.map((id) => {
       const { name, hideReadReceipts } = accountOf(desk.state, id);
       const member = memberOf(chat, id);
       const readHidden = hideReadReceipts || me.hideReadReceipts;

@@ -1,6 +1,6 @@
 import type { MessageChange, MessagesAnswer, Receipt } from "../../../src/core/records";
 import type { Call, Endpoints } from "../call";
-import { chatOf, memberOf, messageRow, othersOf, reached, sees } from "../chats";
+import { chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, sees } from "../chats";
 import type { Chat, StoredMessage } from "../state";
 
 const PAGE = 100;
@@ -29,7 +29,8 @@ function changesSince(chat: Chat, member: string, since: number): MessageChange[
 
 /** How far everyone has come. Whoever hides their reading doesn't see that of others either. */
 function receiptsOf({ desk, me }: Call, chat: Chat): Receipt[] {
-  return [...chat.members].map(([id, { delivered, read }]) => {
+  const known = [...chat.members].filter(([id]) => id === me.id || !isAnonymous(chat, id));
+  return known.map(([id, { delivered, read }]) => {
     const isHidden = id !== me.id && (me.hideReadReceipts || desk.state.accounts.get(id)?.hideReadReceipts);
     const deliveredUpTo = Math.max(reached(delivered), reached(read));
     return { user_id: id, delivered_at: deliveredUpTo, read_at: isHidden ? 0 : reached(read) };

@@ -1,7 +1,7 @@
 import type { SocialGraph } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { accountOf, areFriends, friendsOf, hasAsked, hasBlocked, personCard } from "../people";
-import { type Account, pairOf } from "../state";
+import { type Account, pairOf, type State } from "../state";
 
 /** The person whom a social action is about. */
 function targetOf({ desk, me, text }: Call): Account {
@@ -14,6 +14,14 @@ function dropRequests({ desk: { state } }: Call, one: string, other: string): vo
 }
 
 const tellBoth = ({ desk, me }: Call, other: Account) => desk.tell([me.id, other.id], { t: "social" });
+
+/** Whether the two have already decided about each other. */
+const isSettled = (state: State, me: string, other: string) =>
+  areFriends(state, me, other) ||
+  [
+    [me, other],
+    [other, me],
+  ].some(([one = "", two = ""]) => hasAsked(state, one, two) || hasBlocked(state, one, two));
 
 export const endpoints: Endpoints = {
   "GET /social": ({ desk, me }): SocialGraph => {
@@ -90,28 +98,29 @@ export const endpoints: Endpoints = {
     return { blocked: blocked.map(({ id, name, username }) => ({ id, name, username })) };
   },
 
+  /** Friends of friends who want to be found, those with most friends in common first. */
   "POST /social suggestions": ({ desk, me }) => {
     const { state } = desk;
     const mine = friendsOf(state, me.id);
-    const isNew = ({ id, username, suggestMe }: Account) =>
-      id !== me.id && username && suggestMe && !areFriends(state, me.id, id) && !hasAsked(state, me.id, id);
-    const suggestions = [...state.accounts.values()]
-      .filter((person) => isNew(person) && !hasAsked(state, person.id, me.id) && !hasBlocked(state, me.id, person.id))
-      .map((person) => {
-        const mutual = mine.filter((friend) => areFriends(state, friend.id, person.id)).length;
-        return { ...personCard(desk, person), mutual };
-      });
-    return { suggestions: suggestions.filter(({ mutual }) => mutual > 0) };
+    const isOpen = ({ id, username, suggestMe, banned }: Account) =>
+      id !== me.id && username !== undefined && suggestMe && !banned && !isSettled(state, me.id, id);
+    const suggestions = [...state.accounts.values()].filter(isOpen).map((person) => {
+      const mutual = mine.filter((friend) => areFriends(state, friend.id, person.id)).length;
+      return { ...personCard(desk, person), mutual };
+    });
+    const known = suggestions.filter(({ mutual }) => mutual > 0);
+    return { suggestions: known.sort((one, other) => other.mutual - one.mutual) };
   },
 
   "POST /social suggest-me": ({ me, field }) => {
     me.suggestMe = field("on") === true;
   },
 
-  "GET /contacts": ({ desk, text }) => {
-    const accounts = [...desk.state.accounts.values()].filter(({ username }) => username);
-    const found = accounts.find(({ id, username }) => id === text("id") || username === text("username"));
-    return { contact: found && personCard(desk, found) };
+  "GET /contacts": ({ desk, me, text }) => {
+    const name = text("username").toLowerCase();
+    const found = [...desk.state.accounts.values()].find(({ id, username }) => id === text("id") || username === name);
+    const isHidden = !found?.username || found.banned || hasBlocked(desk.state, found.id, me.id);
+    return { contact: isHidden ? null : personCard(desk, found) };
   },
 };
 

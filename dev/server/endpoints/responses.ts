@@ -1,55 +1,73 @@
+import type { MessagePayload } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { messageOf, touch } from "../chats";
+import type { Town } from "../families";
+import { idOf } from "../seed/people";
 import { records, type StoredMessage } from "../state";
 
 /** What people chose in a poll or an event: account to option. */
 const answers = records<StoredMessage, Map<string, number>>(() => new Map());
 
-function payloadOf(call: Call) {
-  const { desk, me, text } = call;
-  for (const chat of desk.state.chats.values()) {
-    if (!chat.members.has(me.id) || !chat.messages.some(({ id }) => id === text("id"))) continue;
-    const message = messageOf(chat, text("id"));
+interface Responses {
+  /** how many chose each option */
+  counts: number[];
+  mine: number | null;
+  total: number;
+}
+
+/** "I'll come", "maybe" and "I won't" */
+const EVENT_CHOICES = 3;
+
+/** Where people meet, and who comes along. */
+export function seed({ state }: Town): void {
+  const choices = { layla: 2, omar: 2, ahmad: 1, tariq: 2, heba: 0 };
+  for (const { members, messages } of state.chats.values())
+    for (const message of messages.filter(({ payload }) => payload?.type === "poll" || payload?.type === "event"))
+      for (const [username, choice] of Object.entries(choices))
+        if (members.has(idOf(username))) answers(message).set(idOf(username), choice);
+}
+
+/** A structured message that the person can see. */
+export function payloadOf(call: Call, id = call.text("id")) {
+  for (const chat of call.desk.state.chats.values()) {
+    if (!chat.members.has(call.me.id) || !chat.messages.some((message) => message.id === id)) continue;
+    const message = messageOf(chat, id);
     if (message.payload) return { chat, message, payload: message.payload };
   }
   return refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
 }
 
-/** An own message whose live part is still running. */
 function ownPayloadOf(call: Call) {
   const found = payloadOf(call);
   return found.message.sender === call.me.id ? found : refuse(403, "هذا متاح لصاحب الرسالة فقط.", "forbidden");
 }
 
-function responses({ me }: Call, message: StoredMessage) {
+function answer({ me }: Call, message: StoredMessage): { payload: MessagePayload | null; responses: Responses } {
   const { payload } = message;
+  const options = payload?.type === "poll" ? payload.options.length : payload?.type === "event" ? EVENT_CHOICES : 0;
   const given = answers(message);
-  const options = payload?.type === "poll" ? payload.options.length : 3;
-  const counts = Array.from({ length: options }, () => 0);
-  for (const choice of given.values()) counts[choice] = (counts[choice] ?? 0) + 1;
-  return { counts, mine: given.get(me.id) ?? null, total: given.size };
+  const chosen = [...given.values()];
+  const counts = Array.from({ length: options }, (_, option) => chosen.filter((choice) => choice === option).length);
+  return { payload, responses: { counts, mine: given.get(me.id) ?? null, total: given.size } };
 }
-
-const answer = (call: Call, message: StoredMessage) => ({
-  payload: message.payload,
-  responses: responses(call, message),
-});
 
 export const endpoints: Endpoints = {
   "GET /message-response": (call) => answer(call, payloadOf(call).message),
 
   "POST /message-response vote": (call) => {
     const { message, payload } = payloadOf(call);
-    const choice = call.number("choice");
+    const choice = call.field("choice");
     if (payload.type === "poll" && payload.closed) refuse(409, "انتهى التصويت.", "closed");
-    if (!(choice in responses(call, message).counts)) refuse(400, "هذا الخيار غير موجود.", "bad-choice");
+    if (typeof choice !== "number" || answer(call, message).responses.counts[choice] === undefined)
+      return refuse(400, "هذا الخيار غير موجود.", "bad-choice");
     answers(message).set(call.me.id, choice);
     return answer(call, message);
   },
 
   "POST /message-response close": (call) => {
     const { chat, message, payload } = ownPayloadOf(call);
-    if (payload.type === "poll") message.payload = { ...payload, closed: true };
+    if (payload.type !== "poll") return refuse(400, "هذه الرسالة ليست استطلاعاً.", "bad-payload");
+    message.payload = { ...payload, closed: true };
     touch(chat, message, call.desk.now());
     return answer(call, message);
   },
@@ -59,14 +77,19 @@ export const endpoints: Endpoints = {
     const now = call.desk.now();
     if (payload.type !== "location" || !payload.live || payload.stopped || (payload.until ?? 0) <= now)
       return refuse(409, "انتهت مشاركة الموقع.", "over");
-    const place = { latitude: call.number("latitude"), longitude: call.number("longitude") };
-    message.payload = { ...payload, ...place, accuracy: call.number("accuracy") || undefined, updatedAt: now };
+    const latitude = call.number("latitude");
+    const longitude = call.number("longitude");
+    const accuracy = Math.round(call.number("accuracy")) || undefined;
+    if (Math.abs(latitude) > 90 || Math.abs(longitude) > 180) refuse(400, "موقع غير صالح.", "bad-place");
+    message.payload = { ...payload, latitude, longitude, accuracy, updatedAt: now };
   },
 
   "POST /message-response stop": (call) => {
     const { chat, message, payload } = ownPayloadOf(call);
-    if (payload.type === "location") message.payload = { ...payload, stopped: true, until: call.desk.now() };
-    touch(chat, message, call.desk.now());
+    if (payload.type !== "location" || !payload.live) return refuse(409, "انتهت مشاركة الموقع.", "over");
+    const now = call.desk.now();
+    message.payload = { ...payload, stopped: true, until: Math.min(payload.until ?? now, now) };
+    touch(chat, message, now);
   },
 };
 
@@ -75,4 +98,6 @@ export const sentences: Sentence[] = [
   ["انتهى التصويت.", "Voting has ended.", "Oylama sona erdi."],
   ["هذا الخيار غير موجود.", "This choice doesn't exist.", "Böyle bir seçenek yok."],
   ["هذا متاح لصاحب الرسالة فقط.", "Only the message's author can do this.", "Bunu yalnızca mesajın sahibi yapabilir."],
+  ["هذه الرسالة ليست استطلاعاً.", "This message isn't a poll.", "Bu mesaj bir anket değil."],
+  ["موقع غير صالح.", "This isn't a valid place.", "Geçersiz konum."],
 ];

@@ -1,7 +1,8 @@
 import { readFileSync } from "node:fs";
 import type { StoredBytes } from "../state";
 
-const picture = (name: string) => readFileSync(new URL(`./pictures/${name}.webp`, import.meta.url));
+const picture = (name: string) => readFileSync(new URL(`./pictures/${name}`, import.meta.url));
+const wallpaper = (id: string) => readFileSync(new URL(`../../../public/walls/${id}.webp`, import.meta.url));
 
 /** A hum that rises and falls like a sentence, as a WAV file. */
 function voice(seconds: number): Uint8Array {
@@ -58,7 +59,10 @@ interface Content {
   bytes: Uint8Array;
 }
 
-const photo = (name: string, shown: string): Content => ({ name: shown, mime: "image/webp", bytes: picture(name) });
+const photo = (name: string, shown: string): Content => {
+  return { name: shown, mime: "image/webp", bytes: picture(`${name}.webp`) };
+};
+const view = (id: string, shown: string): Content => ({ name: shown, mime: "image/webp", bytes: wallpaper(id) });
 
 /** Made once for all servers of this process. */
 const contents: Record<string, Content> = {
@@ -71,6 +75,10 @@ const contents: Record<string, Content> = {
   "photo-corniche": photo("corniche", "IMG_2041.webp"),
   "voice-1": { name: "voice-1.wav", mime: "audio/wav", bytes: voice(14) },
   "voice-2": { name: "voice-2.wav", mime: "audio/wav", bytes: voice(5) },
+  "view-lake": view("w47", "IMG_3310.webp"),
+  "view-flowers": view("w48", "IMG_3322.webp"),
+  "view-city": view("w50", "IMG_3347.webp"),
+  "film-beach": { name: "VID_0118.webm", mime: "video/webm", bytes: picture("beach.webm") },
   notes: { name: "ملخص المحاضرة الرابعة.pdf", mime: "application/pdf", bytes: pdf("Pharmacology, lecture 4") },
 };
 

@@ -42,6 +42,9 @@ export const people: Record<string, Start> = {
   maher: { name: "ماهر الأتاسي", country: "AE", bio: "", picture: "dunes", away: 2 * 24 * 60, calls: "nobody" },
   rana_q: { name: "رنا القاسم", country: "SA", bio: "طالبة طب أسنان", age: 23 },
   tariq: { name: "طارق بن يوسف", country: "MA", bio: "عود وكمنجة", away: 25 },
+  abeer: { name: "عبير نصّار", country: "SY", bio: "أغني كل ليلة", picture: "jasmine", age: 34 },
+  adnan: { name: "عدنان الحلبي", country: "SY", bio: "عود منذ ١٩٩٨", age: 51 },
+  adel: { name: "عادل صبّاغ", country: "EG", bio: "" },
   zaid: { name: "زيد الخطيب", country: "SY", bio: "إدارة زورفا", role: "owner" },
   samer: { name: "سامر غانم", country: "TR", bio: "", away: 5 * 24 * 60 },
 };
@@ -55,8 +58,9 @@ export function seedPeople(now: number): Map<string, Account> {
   const accounts = new Map<string, Account>();
   for (const [username, start] of Object.entries(people)) {
     const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - 400 * DAY_MS);
-    const { country, bio, age = null, picture, away, busy = false, calls = "friends", role = "member" } = start;
-    Object.assign(account, { username, countryCode: country, bio, age, busy, callPolicy: calls, role });
+    const { country, bio, age = null, picture, away, busy, calls = "friends", role = "member" } = start;
+    Object.assign(account, { username, countryCode: country, bio, age, callPolicy: calls, role });
+    account.busyUntil = busy ? Number.POSITIVE_INFINITY : 0;
     account.seenAt = away === undefined ? Number.POSITIVE_INFINITY : now - away * MINUTE_MS;
     if (picture) account.picture = { file: `picture-${picture}`, version: 1 };
     account.devices = [{ id: "tablet", label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];

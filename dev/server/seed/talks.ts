@@ -33,6 +33,7 @@ export const privateTalks: Record<string, Talk> = {
       ["sara", 3 * DAY + 31, "صباح النور! تقريباً، باقي الألوان."],
       ["sara", 3 * DAY + 30, "ميّال أكتر للأحمر ولا الأزرق؟"],
       ["ahmad", 3 * DAY + 22, "الأحمر، بلا تردد 😄", { reply: 1, reactions: { sara: "😂" } }],
+      ["ahmad", 2 * DAY + 4 * HOUR, "", { payload: { type: "call", mode: "audio", outcome: "missed" } }],
       [
         "ahmad",
         2 * DAY + 3 * HOUR,
@@ -62,6 +63,7 @@ export const privateTalks: Record<string, Talk> = {
     lines: [
       ["layla", 4 * DAY, "هاي حبيبتي، كيفك؟"],
       ["sara", 4 * DAY - 10, "تمام الحمد لله، وإنتِ؟"],
+      ["layla", 3 * DAY, "", { payload: { type: "call", mode: "video", outcome: "completed", duration: 1265 } }],
       ["layla", DAY + 200, "بتعرفي شو؟ افتتاح المهرجان يوم الجمعة https://news.example.com/jasmine"],
       ["sara", DAY + 190, "لازم نروح!", { reply: 1 }],
       ["layla", 300, "حجزتلنا مكانين 🎉", { reactions: { sara: "🎉" } }],
@@ -70,6 +72,7 @@ export const privateTalks: Record<string, Talk> = {
   },
   "omar sara": {
     lines: [
+      ["sara", 5 * HOUR + 2, "", { payload: { type: "call", mode: "audio", outcome: "busy" } }],
       ["sara", 5 * HOUR, "عمر، المفاتيح وين؟"],
       ["omar", 4 * HOUR + 40, "تمام، المفاتيح عند أبو يزن"],
     ],
@@ -79,6 +82,12 @@ export const privateTalks: Record<string, Talk> = {
     lines: [
       ["souad", 2 * DAY, "اتصلي لما تفضي يا ماما"],
       ["sara", 2 * DAY - 30, "حاضر ماما، الليلة"],
+      [
+        "sara",
+        2 * DAY - 5 * HOUR,
+        "",
+        { payload: { type: "call", mode: "audio", outcome: "completed", duration: 754 } },
+      ],
       ["souad", 21, "", { file: "voice-2" }],
     ],
   },
@@ -94,6 +103,7 @@ export const privateTalks: Record<string, Talk> = {
   "heba sara": {
     lines: [
       ["sara", DAY + 6 * HOUR, "في حدا كتب المحاضرة؟"],
+      ["sara", DAY + 5 * HOUR + 30, "", { payload: { type: "call", mode: "audio", outcome: "declined" } }],
       ["heba", DAY + 5 * HOUR, "بعتلك ملخص المحاضرة، راجعيه اليوم", { file: "notes" }],
       ["sara", DAY + 4 * HOUR, "أنقذتيني 🙏"],
     ],

@@ -1,17 +1,9 @@
 import { families } from "../families";
-import {
-  type Chat,
-  emptyState,
-  newChat,
-  newMember,
-  newMessage,
-  pairOf,
-  type State,
-  type StoredMessage,
-} from "../state";
+import { type Chat, emptyState, newChat, newMember, pairOf, type State } from "../state";
 import { seedFiles } from "./files";
 import { idOf, seedPeople } from "./people";
 import { circles, everyday, type Line, privateTalks, type Talk } from "./talks";
+import { writeTalk } from "./write";
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;
@@ -21,37 +13,21 @@ const friendships = [
   ["ahmad", "layla", "omar", "yazan", "heba", "zaid"],
   ["layla", "omar", "tariq", "heba"],
   ["omar", "yazan", "maher", "tariq"],
+  ["tariq", "abeer", "adnan"],
 ];
 
 /** People who know each other, in the middle of their conversations. */
 export function seedTown(now: number, newId: () => string): State {
   const accounts = seedPeople(now);
   const chats = new Map<string, Chat>();
+  const tell = (chat: Chat, talk: Talk) => writeTalk(chat, talk, { now, newId });
   const keep = (chat: Chat) => chats.set(`${chat.scope}:${chat.id}`, chat);
-
-  function fill(chat: Chat, { lines, unread = {} }: Talk): void {
-    const written: StoredMessage[] = [];
-    for (const line of lines) {
-      const message = write(newId(), line, now, (chat.messages.at(-1)?.created_at ?? 0) + 1);
-      const quoted = line[3]?.reply && written.at(-line[3].reply);
-      if (quoted) message.reply_to = quoted.id;
-      written.push(message);
-      chat.messages.push(message);
-    }
-    for (const [id, member] of chat.members) {
-      const username = id.replace(idOf(""), "");
-      const upTo = chat.messages.at(-1)?.created_at ?? 0;
-      const readUpTo = chat.messages.at(-1 - (unread[username] ?? 0))?.created_at ?? 0;
-      member.delivered = [{ upTo, at: upTo + 900 }];
-      member.read = [{ upTo: readUpTo, at: readUpTo + 4000 }];
-    }
-  }
 
   for (const [pair, talk] of Object.entries(privateTalks)) {
     const [one = "", other = ""] = pair.split(" ").map(idOf);
     const members = new Map([one, other].map((id) => [id, newMember()]));
     const chat = newChat("dm", pairOf(one, other), members);
-    fill(chat, talk);
+    tell(chat, talk);
     keep(chat);
   }
 
@@ -68,7 +44,7 @@ export function seedTown(now: number, newId: () => string): State {
       const who = members[(index * 5 + (index >> 2)) % members.length] ?? "";
       return [who, oldest + (chatter - index) * 37, everyday[index % everyday.length] ?? ""];
     });
-    fill(chat, { ...talk, lines: [...small, ...talk.lines] });
+    tell(chat, { ...talk, lines: [...small, ...talk.lines] });
     keep(chat);
   }
 
@@ -89,22 +65,3 @@ export function seedTown(now: number, newId: () => string): State {
   for (const { seed } of families) seed?.({ state, now, newId });
   return state;
 }
-
-function write(id: string, [who, ago, text, more = {}]: Line, now: number, earliest: number): StoredMessage {
-  const at = Math.max(Math.floor(now - ago * MINUTE_MS), earliest);
-  const payload = more.payload?.type === "event" ? { ...more.payload, startsAt: nextMorning(now) } : more.payload;
-  return {
-    ...newMessage(id, idOf(who), at),
-    text,
-    payload: payload ?? null,
-    file_id: more.file ?? null,
-    forwarded: more.forwarded ?? false,
-    reactions: Object.entries(more.reactions ?? {}).map(([username, e]) => ({ e, u: idOf(username) })),
-    edited_at: more.edited ? at + MINUTE_MS : 0,
-    deleted_at: more.deleted ? at + MINUTE_MS : 0,
-    pinned_at: more.pinned ? at + MINUTE_MS : 0,
-  };
-}
-
-/** Ten o'clock, two days from now. */
-const nextMorning = (now: number) => new Date(now + 2 * DAY_MS).setHours(10, 0, 0, 0);

@@ -1,4 +1,4 @@
-import { api, device } from "../../core/app";
+import { api, device, whileSignedIn } from "../../core/app";
 import { createStore } from "../../core/store";
 import { account, fresh } from "../../state/app";
 import { createClearedChats } from "./clearedChats";
@@ -22,7 +22,7 @@ export const chatSearch = createChatSearch({ clock: device.clock, api });
 export const clearedChats = createClearedChats({ ...device, api, account, fresh });
 
 /** The next account begins with lists of its own. */
-export function forgetListChoice(): void {
+whileSignedIn(() => () => {
   listChoice.set(START);
   chatSearch.type("");
-}
+});

@@ -4,6 +4,7 @@ import {
   type ChatKey,
   chatKeyOf,
   isAbortFailure,
+  isFinalFailure,
   isTransientFailure,
   type PendingMessage,
   retryDelay,
@@ -100,7 +101,7 @@ export function createSendQueue(options: SendQueueOptions) {
         if (run.stop) return false;
         const mayPass = isAbortFailure(error) || isTransientFailure(error);
         if (!mayPass || tries > retries) {
-          fail(run, error, !mayPass, tries);
+          fail(run, error, isFinalFailure(error), tries);
           return false;
         }
       }

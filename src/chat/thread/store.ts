@@ -8,7 +8,7 @@ import type { Storage } from "../../core/storage/storage";
 /** The one synchroniser of all chats, made when the first one opens and anew for each account. */
 export function createChatStore(
   device: Device,
-  storage: Pick<Storage, "deviceOwner" | "generation" | "onSessionWipe" | "rowSealing" | "secureStoreUsable">,
+  storage: Pick<Storage, "deviceOwner" | "generation" | "whileSignedIn" | "rowSealing" | "secureStoreUsable">,
   server: Pick<Server, "api" | "cached">,
 ): () => Promise<MessageSync> {
   let made: Promise<MessageSync> | undefined;
@@ -25,10 +25,8 @@ export function createChatStore(
     });
   }
 
-  storage.onSessionWipe(async () => {
-    const last = made;
+  storage.whileSignedIn(() => () => {
     made = undefined;
-    await (await last)?.wipe();
   });
 
   return () => {

@@ -82,6 +82,7 @@ export function createWorld(count = 3, pageSize = 100) {
       feelHold: () => {},
     });
     function open(rights: ThreadRights = {}, me = "me") {
+      storage.setSessionIdentity(me);
       const thread = chats.openThread({ scope: "dm", scopeId: "ali~me", me: { id: me, name: me } });
       thread.setRights(rights);
       return {

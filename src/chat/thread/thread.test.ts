@@ -227,6 +227,7 @@ describe("an own message", () => {
     const app = start();
     app.open().say("سر");
     await pass(500);
+    await app.storage.endSession();
     const signedOut = app.storage.wipeLocalSession();
     phone.user = "other";
     phone.serve = serve;

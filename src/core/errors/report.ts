@@ -8,10 +8,6 @@ const UNKNOWN = "خطأ غير معروف";
 export const IGNORED_ERROR_PATTERN =
   /ResizeObserver loop|^Script error|AbortError|operation was aborted|^Failed to fetch$|^Load failed$|NetworkError/i;
 
-/** A screen whose code didn't arrive. */
-export const CHUNK_ERROR_PATTERN =
-  /Loading chunk|dynamically imported module|Importing a module script failed|Unable to preload/i;
-
 export interface ErrorReport {
   scope: string;
   message: string;

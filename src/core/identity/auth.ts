@@ -1,5 +1,6 @@
 import type { Auth } from "firebase/auth";
 import type { Clock, Identity } from "../device";
+import type { Undo } from "../events";
 import { ConnectionError } from "../server/answer";
 
 const LOAD_AGAIN_MS = 2_000;
@@ -32,6 +33,17 @@ export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) 
   /** Who is signed in, as requests and the storage need it. */
   const identity: Identity = {
     userId: () => auth?.currentUser?.uid,
+    onChange(run) {
+      let stop: Undo | undefined;
+      let ended = false;
+      void loading?.then((service) => {
+        if (!ended) stop = service.onAuthStateChanged((user) => run(user?.uid));
+      });
+      return () => {
+        ended = true;
+        stop?.();
+      };
+    },
     async token() {
       try {
         const service = await fetching;

@@ -150,7 +150,9 @@ export async function openLiveConnection(
   server: Pick<Server, "ensureServerOrigin" | "origin">,
 ): Promise<Socket | undefined> {
   await server.ensureServerOrigin();
+  const account = identity.userId();
   const token = await identity.token();
-  if (!token) return undefined;
+  // Somebody else may have signed in meanwhile.
+  if (!token || (account && account !== identity.userId())) return undefined;
   return network.socket(`${server.origin().replace(/^http/, "ws")}/api/live`, ["zorva", `auth.${token}`]);
 }

@@ -59,9 +59,13 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   }
 
   async function request<Answer>(path: string, body: unknown, options: RequestInit, signal: AbortSignal) {
-    const began = storage.generation();
+    let began = storage.generation();
+    const isSomebodys = storage.hasAccount();
     // The identity service may be slower than the server.
     const identified = await untilAborted(identityHeaders(), signal);
+    // What nobody asked for belongs to whoever turns out to be signed in.
+    if (isSomebodys) stay(began);
+    else began = storage.generation();
     const headers = new Headers(options.headers);
     for (const [header, value] of Object.entries(identified.headers)) headers.set(header, value);
     if (body !== undefined) headers.set("Content-Type", "application/json");
@@ -80,9 +84,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return readAnswer<Answer>(answer.status, text, began === storage.generation());
   }
 
-  /** Asks the person to confirm who they are; fails when they don't. */
-  async function stepUp(): Promise<void> {
-    const began = storage.generation();
+  /** Asks the person to confirm who they are; fails when they don't, or when somebody else is there meanwhile. */
+  async function stepUp(began: number): Promise<void> {
+    stay(began);
     await new Promise<void>((resolve, reject) => events.emit("step-up", { resolve, reject }));
     stay(began);
   }
@@ -93,13 +97,14 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   }
 
   async function api<Answer>(path: string, body?: unknown, options?: RequestInit): Promise<Answer> {
+    const began = storage.generation();
     try {
       return await apiFetch<Answer>(path, body, options);
     } catch (error) {
       const mayConfirm = path !== "/account-security" && !(options?.body instanceof Blob);
       if (!(error instanceof ApiError && error.code === "step-up-required" && mayConfirm)) throw error;
     }
-    await stepUp();
+    await stepUp(began);
     return apiFetch<Answer>(path, body, options);
   }
 
@@ -128,6 +133,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   async function download(path: string, signal: AbortSignal): Promise<Blob> {
     const began = storage.generation();
     const token = await untilAborted(identity.token(), signal);
+    stay(began);
     const answer = await serverFetch(path, { headers: token ? { Authorization: `Bearer ${token}` } : {}, signal });
     if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
     const file = await answer.blob().catch((error) => {
@@ -149,6 +155,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     origin,
     privateFile,
     serverFetch,
+    stay,
     stepUp,
     async gameResourceAccess() {
       await ensureServerOrigin();

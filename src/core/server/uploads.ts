@@ -1,5 +1,6 @@
 import type { Device } from "../device";
 import type { StoredFile } from "../records";
+import { holdPage } from "../restart";
 import type { Storage } from "../storage/storage";
 import { ApiError } from "./answer";
 import { mimeOf, RESUMABLE_MIN_BYTES, type ResumableOptions, type SendFile, uploadResumable } from "./resumable";
@@ -19,11 +20,11 @@ const MAX_VERSION_CODE = 2_147_483_647;
 /** Sends files to the server. An upload ends with the session that it began in. */
 export function createUploads(device: Device, server: Server, storage: Storage) {
   const running = new Set<() => void>();
-  storage.onSessionWipe(() => {
+  storage.whileSignedIn(() => () => {
     for (const end of running) end();
   });
 
-  async function whileSignedIn<Result>(
+  async function untilSignedOut<Result>(
     signal: AbortSignal | undefined,
     run: (signal: AbortSignal) => Promise<Result>,
   ): Promise<Result> {
@@ -32,9 +33,11 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
     if (signal?.aborted) end();
     signal?.addEventListener("abort", end);
     running.add(end);
+    const letGo = holdPage();
     try {
       return await run(ended.signal);
     } finally {
+      letGo();
       running.delete(end);
       signal?.removeEventListener("abort", end);
     }
@@ -47,8 +50,10 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
     onProgress?: ReportBytes,
     signal?: AbortSignal,
   ): Promise<Answer> {
+    const began = storage.generation();
     await server.ensureServerOrigin();
     const identified = { ...headers, ...(await server.identityHeaders()).headers };
+    server.stay(began);
     const send = (origin: string) =>
       xhrTransfer({ url: `${origin}/api${path}`, headers: identified, body, onProgress, signal }, device);
     const first = server.origin();
@@ -62,7 +67,7 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
   }
 
   const upload: SendFile = (scope, id, file, sha256, onProgress, signal) =>
-    whileSignedIn(signal, async (signal) => {
+    untilSignedOut(signal, async (signal) => {
       const path = `/upload?scope=${encodeURIComponent(scope)}&id=${encodeURIComponent(id)}`;
       const headers = { "Content-Type": mimeOf(file), "X-File-Name": encodeURIComponent(file.name) };
       const plain = () => apiUpload<StoredFile>(path, file, headers, onProgress, signal);
@@ -87,7 +92,7 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
 
   const uploadLarge: SendFile = (scope, id, file, sha256, onBytes, signal) => {
     if (!server.serverHas("resumableUpload")) return upload(scope, id, file, sha256, onBytes, signal);
-    return whileSignedIn(signal, (signal) =>
+    return untilSignedOut(signal, (signal) =>
       uploadResumable(scope, id, file, sha256, {
         call: server.api,
         single: upload,
@@ -120,7 +125,8 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
       notes: notes.trim(),
       required: "false",
     });
-    return whileSignedIn(signal, async (signal) => {
+    const began = storage.generation();
+    return untilSignedOut(signal, async (signal) => {
       const headers = { "Content-Type": "application/octet-stream" };
       const send = () => apiUpload(`/release-upload?${query}`, file, headers, onProgress, signal);
       try {
@@ -128,7 +134,7 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
       } catch (error) {
         if (!(error instanceof ApiError && error.code === "step-up-required") || signal.aborted) throw error;
       }
-      await server.stepUp();
+      await server.stepUp(began);
       return send();
     });
   }

@@ -1,42 +1,18 @@
 import type { Device } from "../device";
 import { createSealing, isPlainJson, isSealed } from "./seal";
+import { createSession } from "./session";
 
 export type Storage = ReturnType<typeof createStorage>;
 
 /** What the app keeps on the device for the account that is signed in, and the wipe of it all. */
 export function createStorage(device: Device) {
-  const { cache, identity, native } = device;
+  const { cache, native } = device;
   const sealing = createSealing(device);
+  const session = createSession(device);
+  const { deviceOwner, generation } = session;
   const wipes: (() => unknown)[] = [];
   /** by key: the newest write of this run */
   const writes = new Map<string, object>();
-  let sessionIdentity = "guest";
-  let ended = 0;
-  let wiping = 0;
-  let lastOwner = sessionIdentity;
-
-  function deviceOwner(): string {
-    return sessionIdentity === "guest" ? (identity.userId() ?? "guest") : sessionIdentity;
-  }
-
-  /**
-   * Which session the device is in. Whoever fetches or stores for an account takes this number first and drops the
-   * result when it has changed: its account may be gone. During a wipe there is no session, and NaN equals nothing.
-   */
-  function generation(): number {
-    const owner = deviceOwner();
-    if (owner !== lastOwner) {
-      lastOwner = owner;
-      ended++;
-    }
-    return wiping ? Number.NaN : ended;
-  }
-
-  function setSessionIdentity(id: string): void {
-    generation();
-    sessionIdentity = id || "guest";
-    generation();
-  }
 
   async function localRead<Value = unknown>(key: string): Promise<Value | undefined> {
     try {
@@ -88,31 +64,28 @@ export function createStorage(device: Device) {
     });
   }
 
-  async function wipeLocalSession(): Promise<void> {
-    ended++;
-    wiping++;
-    for (const wipe of wipes) {
-      try {
-        Promise.resolve(wipe()).catch(() => {});
-      } catch {
-        // One part's trouble keeps no other part's data.
+  const wipeLocalSession = (): Promise<void> =>
+    session.withoutSession(async () => {
+      for (const wipe of wipes) {
+        try {
+          Promise.resolve(wipe()).catch(() => {});
+        } catch {
+          // One part's trouble keeps no other part's data.
+        }
       }
-    }
-    await cache.clear().catch(() => {});
-    await wipeNativeMessageStore();
-    await sealing.clearSecureStore();
-    wiping--;
-  }
+      await cache.clear().catch(() => {});
+      await wipeNativeMessageStore();
+      await sealing.clearSecureStore();
+    });
 
   return {
     ...sealing,
-    deviceOwner,
-    generation,
-    setSessionIdentity,
+    ...session,
     snapshotKey: (kind: string, id: string) => `${deviceOwner()}:snap:${kind}:${id}`,
     localRead,
     localWrite,
     sealLegacyCache,
+    /** For what is stored. What runs for an account ends with `whileSignedIn`. */
     onSessionWipe(run: () => unknown): void {
       wipes.push(run);
     },

@@ -1,3 +1,4 @@
+import { whileSignedIn } from "../../core/app";
 import type { Person } from "../../core/records";
 import { createStore } from "../../core/store";
 
@@ -17,4 +18,4 @@ export const patchAddFriend = (part: Partial<AddFriend>) => addFriend.set((now) 
 export const openAddFriend = () => patchAddFriend({ open: true });
 export const closeAddFriend = () => patchAddFriend({ open: false, code: "" });
 /** The next account begins with an empty field. */
-export const forgetAddFriend = () => addFriend.set(START);
+whileSignedIn(() => () => addFriend.set(START));

@@ -68,16 +68,15 @@ const installing = (phone: ReturnType<typeof createPhone>, count = 1) =>
   vi.waitFor(() => expect(phone.installs).toHaveLength(count));
 
 it("opens an offer by itself only as the app comes to the front, and not for a day after it was put off", async () => {
-  const { update, state, offered, events, comeBack } = createPhone({ ...offer, offer: "none", release: undefined });
+  const { update, state, offered, comeBack } = createPhone({ ...offer, offer: "none", release: undefined });
   state.now = 25_000;
   offered.set(offer);
   expect(update.get().showing).toBe(false);
   await comeBack();
   expect(update.get().showing).toBe(true);
 
-  expect(events.emit("back")).toBe(false);
+  update.putOff();
   expect(update.get().showing).toBe(false);
-  expect(events.emit("back")).toBe(true);
   await comeBack();
   expect(update.get().showing).toBe(false);
   update.open();
@@ -142,8 +141,8 @@ it("tries again by itself once the network is back, and asks anew when the serve
 });
 
 it("holds the person at a mandatory update, of which it may know nothing yet", async () => {
-  const { update, events, minimise, reload, phase } = createPhone({ ...offer, offer: "mandatory", release: undefined });
-  expect(events.emit("back")).toBe(false);
+  const { update, minimise, reload, phase } = createPhone({ ...offer, offer: "mandatory", release: undefined });
+  update.leave();
   expect(minimise).toHaveBeenCalled();
   await update.start();
   expect(reload).toHaveBeenCalled();

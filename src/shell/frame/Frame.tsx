@@ -12,7 +12,7 @@ import {
   PermissionExplainer,
   SeasonBar,
   UpdateNotices,
-} from "../ownScreens";
+} from "../screens";
 import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";

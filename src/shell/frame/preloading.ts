@@ -2,8 +2,7 @@ import { useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
-import { MorePage, NotificationsSheet, SettingsPages } from "../ownScreens";
-import { ChatLook, ContactInfo, ConversationScreen } from "../screens";
+import { ChatLook, ContactInfo, ConversationScreen, MorePage, NotificationsSheet, SettingsPages } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
 const LIKELY = [ConversationScreen, MorePage, SettingsPages, NotificationsSheet, ContactInfo, ChatLook];

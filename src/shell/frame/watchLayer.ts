@@ -1,3 +1,4 @@
+import { whileSignedIn } from "../../core/app";
 import type { SharedContent } from "../../core/records";
 import { createStore } from "../../core/store";
 
@@ -9,4 +10,7 @@ export interface WatchLayer {
 }
 
 export const watchLayer = createStore<WatchLayer>({ mounted: false });
+/** What is shared into the app before a sign-in waits for whoever signs in. */
+whileSignedIn(() => () => watchLayer.set({ mounted: false }));
+
 export const patchWatch = (part: Partial<WatchLayer>) => watchLayer.set((now) => ({ ...now, ...part }));

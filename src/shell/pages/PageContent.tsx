@@ -6,15 +6,17 @@ import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, notify, perform, place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
 import { arrivals } from "../app";
-import { EmeraldHome, MorePage, SettingsPages } from "../ownScreens";
 import {
   AdminLab,
   AdminPanel,
   CallsScreen,
+  EmeraldHome,
   IdentityScreen,
   InvitesScreen,
   MarketScreen,
+  MorePage,
   RemoteAssistPage,
+  SettingsPages,
   Support,
   Updates,
   VoiceRoomsScreen,

@@ -1,18 +1,16 @@
-import { clearedChats, forgetListChoice } from "../../chat/list/state";
+import { clearedChats } from "../../chat/list/state";
 import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { registerPushToken, watchSharedContent } from "../../core/native/launch";
 import { createStore, type Readable, watch } from "../../core/store";
-import { forgetAddFriend } from "../../people/friends/addFriend";
 import { alerts } from "../../settings/app";
 import { followTheme } from "../../settings/chosenTheme";
 import { followSeason } from "../../settings/season/season";
 import { followRestart } from "../../settings/update/restart";
-import { isGuest } from "../../state/account/guest";
 import { account, actions, fresh, place } from "../../state/app";
-import { closeAllSheets } from "../../state/place/sheets";
+import { comeBack } from "../../state/place/comeBack";
 import { arrivals, backNavigation, releases } from "../app";
-import { patchWatch, watchLayer } from "../frame/watchLayer";
+import { patchWatch } from "../frame/watchLayer";
 import { startPolls } from "./polls";
 
 const { clock, events } = device;
@@ -36,29 +34,17 @@ async function resendTones(): Promise<void> {
   await resendTonePrefs();
 }
 
-/** Nothing of one account is there for the next. */
-function forgetAccount(previous: string): void {
-  const { signedIn } = account.get();
-  place.reset(!signedIn);
-  closeAllSheets();
-  forgetAddFriend();
-  forgetListChoice();
-  // The last words of a sign-out are still to come.
-  if (signedIn) actions.forget();
-  // What was shared into the app before the sign-in waits for whoever signs in.
-  if (!isGuest(previous)) watchLayer.set({ mounted: false });
-}
-
 /** Starts everything that runs beside the screens. */
 export function startShell(): Undo {
+  // First: what is kept on the device is kept for the account that is current.
+  const stopAccount = account.start();
+  comeBack();
   const undos: Undo[] = [
-    // First: what is kept on the device is kept for the account that is current.
-    account.start(),
+    stopAccount,
     watch(
       account,
       ({ user }) => user.id,
-      (_, previous) => {
-        if (previous !== undefined) forgetAccount(previous);
+      () => {
         waitForLists();
         void fresh.switchAccount();
       },

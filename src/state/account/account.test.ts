@@ -42,7 +42,7 @@ async function start({ kept, web = false }: Phone = {}) {
         asked.push({ body, answer: (profile) => resolve({ profile } as never), fail: reject });
       }),
     identity: {
-      onUser(run) {
+      onChange(run) {
         tell = run;
         return () => {};
       },
@@ -59,7 +59,7 @@ async function start({ kept, web = false }: Phone = {}) {
     toAppUser: (profile, local) => toAppUser(profile, { origin: "https://zorva.test", local }),
     guestProfile: () => guestProfile({ storage, uuid: device.uuid, now: clock.now }),
     setSessionIdentity: () => {},
-    unregisterPushToken: step("push"),
+    sayGoodbye: step("goodbye"),
     signOutNativeGoogle: step("google"),
     wipeLocalSession: step("wipe"),
   });
@@ -164,7 +164,7 @@ it("leaves in order, and stays out of the way of whoever signs in next", async (
   await phone.signIn("sara");
   await phone.server(({ answer }) => answer(profileOf("sara")));
   await phone.account.signOut();
-  expect(phone.steps).toEqual(["push", "identity", "google", "wipe"]);
+  expect(phone.steps).toEqual(["goodbye", "identity", "google", "wipe"]);
   expect(phone.shown()).toBe("out as local");
   expect(loadLocalProfile(phone.storage)?.id).toBe(phone.account.get().user.id);
   // The cookie of the web site may still be good: nobody asks it right after a sign-out.
@@ -177,7 +177,7 @@ it("ends a revoked session once, even on a full phone", async () => {
     throw new Error("full");
   });
   await Promise.all([phone.account.endRevoked("ended"), phone.account.endRevoked("ended")]);
-  expect(phone.steps).toEqual(["push", "identity", "google", "wipe"]);
+  expect(phone.steps).toEqual(["goodbye", "identity", "google", "wipe"]);
   expect([phone.shown(), phone.actions.get().toast?.text]).toEqual(["out as local", "ended"]);
 });
 

@@ -29,8 +29,7 @@ export interface AccountDeps {
   api<Answer>(path: string, body?: unknown): Promise<Answer>;
   /** the identity service; absent without its configuration */
   identity?: {
-    /** the id of the signed-in user, or nothing; told again at every change */
-    onUser(run: (id: string | undefined) => void): Undo;
+    onChange(run: (id: string | undefined) => void): Undo;
     userId(): string | undefined;
     signOut(): Promise<void>;
   };
@@ -43,7 +42,8 @@ export interface AccountDeps {
   toAppUser(profile: ServerProfile, local: AppUser): AppUser;
   guestProfile(): AppUser;
   setSessionIdentity(id: string): void;
-  unregisterPushToken(): Promise<void>;
+  /** Ends what runs for the account while the server can still be told. */
+  sayGoodbye(): Promise<unknown>;
   signOutNativeGoogle(): Promise<void>;
   wipeLocalSession(): Promise<void>;
 }
@@ -71,10 +71,16 @@ export function createAccount(deps: AccountDeps): Account {
   const view = createStore<AccountView>({ user: kept ?? deps.guestProfile(), signedIn: false, known: false, ban: "" });
   const patch = (part: Partial<AccountView>) => view.set((now) => ({ ...now, ...part }));
   const user = () => view.get().user;
-  const ended = () => patch({ signedIn: false, known: true });
+  const ended = () => {
+    deps.setSessionIdentity("");
+    patch({ signedIn: false, known: true });
+  };
+  let leaving = false;
 
   /** The one way in. */
   const commitProfile = (next: AppUser) => {
+    // A late answer would let the account in again that is just leaving.
+    if (leaving) return;
     const committed = withCounters(next, readProgress(deps.storage, next.id));
     const switched = committed.id !== user().id;
     deps.setSessionIdentity(committed.id);
@@ -98,8 +104,8 @@ export function createAccount(deps: AccountDeps): Account {
 
   /** Nobody is signed in at the identity service. The web site's own accounts are known to the server by cookie. */
   const findSiteAccount = async () => {
-    if (!deps.servedByServer) return ended();
-    patch({ known: true, signedIn: view.get().signedIn && user().site === true });
+    if (!(deps.servedByServer && user().site && view.get().signedIn)) ended();
+    if (!deps.servedByServer) return;
     try {
       const { profile } = await api<{ profile?: ServerProfile }>("/profile");
       if (identity?.userId()) return;
@@ -157,11 +163,10 @@ export function createAccount(deps: AccountDeps): Account {
     }
   };
 
-  let leaving = false;
   const signOut = async () => {
     leaving = true;
     try {
-      await deps.unregisterPushToken();
+      await deps.sayGoodbye();
       await identity?.signOut();
       await deps.signOutNativeGoogle();
       await deps.wipeLocalSession();
@@ -189,7 +194,7 @@ export function createAccount(deps: AccountDeps): Account {
         // Whoever signs in next must not meet the rest of the sign-out.
         else if (!leaving) void findSiteAccount();
       };
-      return identity?.onUser(follow) ?? (() => {});
+      return identity?.onChange(follow) ?? (() => {});
     },
     setRole: (role) => {
       if (user().role !== role) patch({ user: { ...user(), role } });

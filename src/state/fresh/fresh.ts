@@ -120,11 +120,20 @@ export function createFresh(deps: FreshDeps): Fresh {
       folders: Array.isArray(folders) ? folders : [],
     });
 
-  /** Runs a load and drops its answer when another account has become current meanwhile. */
-  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void) => {
+  let loads = 0;
+  /** by what it takes: the latest load whose answer was taken */
+  const taken = new Map<unknown, number>();
+  /**
+   * Runs a load and drops its answer when another account has become current meanwhile, or when a later load has been
+   * answered: an old list would undo what was just done.
+   */
+  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void, kind: unknown = use) => {
     const id = userId();
+    const number = ++loads;
     const answer = await request;
-    if (userId() === id) use(answer);
+    if (userId() !== id || number < (taken.get(kind) ?? 0)) return;
+    taken.set(kind, number);
+    use(answer);
   };
 
   const loadChats = async () => {

@@ -27,15 +27,12 @@ it("leads from a voice room and a shared screen back to where one was before bot
   expect(place.get().returns.previous).toBe("more");
 });
 
-it("keeps nothing of an account but the page to which a link has led", () => {
+it("keeps nothing of an account", () => {
   const place = createPlace();
   const start = place.get();
   place.openPrivateChat(ali);
   place.openFrom("market", "home");
   place.setAdminSection("team");
-  place.reset(true);
+  place.reset();
   expect(place.get()).toEqual(start);
-  place.go("invites");
-  place.reset(false);
-  expect(place.get().page).toBe("invites");
 });

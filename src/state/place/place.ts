@@ -61,7 +61,7 @@ export interface Place extends Readable<PlaceView> {
   /** One step back inside the page; false when home is reached. */
   back(): boolean;
   /** Nothing of one account stays open for the next. */
-  reset(home: boolean): void;
+  reset(): void;
 }
 
 const START: PlaceView = {
@@ -98,7 +98,7 @@ export function createPlace(): Place {
     setAdminSection: (adminSection) => patch({ adminSection }),
     searchFocused: () => patch({ focusSearch: false }),
     groupChanged: (group) => patch({ group }),
-    reset: (home) => patch({ ...START, page: home ? "home" : view.get().page }),
+    reset: () => patch(START),
     back() {
       const { page, section, ticket, returns } = view.get();
       if (ticket && page === "support") patch({ ticket: undefined });

@@ -5,7 +5,9 @@ import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
 import { profileDraft, profileFields } from "../../../people/profile/profileFields";
 import { account, actions, notify, perform } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
-import { ProfileEditor } from "../../screens";
+import { lazyScreen } from "../../../ui/lazy";
+
+const ProfileEditor = lazyScreen(async () => (await import("../../../people/profile/ProfileEditor")).ProfileEditor);
 
 export function EditProfile() {
   const user = useStore(account, ({ user }) => user);

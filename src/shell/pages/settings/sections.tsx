@@ -12,7 +12,10 @@ import {
 import type { ComponentType } from "react";
 import { place } from "../../../state/app";
 import { lazyScreen } from "../../../ui/lazy";
-import { Assistant } from "../../screens";
+import { notYet } from "../../notYet";
+import type { BackProps } from "../../screenProps";
+
+const Assistant = notYet<BackProps>();
 
 export interface SettingsSection {
   title: string;

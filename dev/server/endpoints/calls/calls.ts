@@ -1,0 +1,121 @@
+import type { CallMode, CallRecord } from "../../../../src/core/records";
+import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
+import { accountOf, areFriends, hasBlocked, personCard } from "../../people";
+import type { Account, State } from "../../state";
+import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
+
+const RING_MS = 60_000;
+const MINUTE_MS = 60_000;
+
+const liveCallsOf = (state: State, account: string) =>
+  placedCalls(state).filter(({ caller, callee, endedAt }) => !endedAt && (caller === account || callee === account));
+
+/** Nobody's phone rings for ever. */
+export function due(desk: Desk): void {
+  for (const call of placedCalls(desk.state))
+    if (!call.endedAt && !call.acceptedAt && desk.now() - call.placedAt >= RING_MS) endCall(desk, call);
+}
+
+export function forget(desk: Desk, account: string): void {
+  for (const call of liveCallsOf(desk.state, account)) endCall(desk, call);
+}
+
+function record({ desk, me }: Call, call: PlacedCall): CallRecord {
+  const { id, mode, offer, answer, delivered, outcome, acceptedAt, endedAt } = call;
+  const status = endedAt ? "ended" : acceptedAt ? "accepted" : "ringing";
+  const peer = personCard(desk, accountOf(desk.state, otherSide(call, me.id)));
+  return { id, peer, incoming: call.callee === me.id, status, mode, offer, answer, delivered, outcome };
+}
+
+function callOf({ desk, me, text }: Call): PlacedCall {
+  const call = placedCalls(desk.state).find(({ id }) => id === text("id"));
+  if (!call) return refuse(404, "هذه المكالمة غير موجودة.", "not-found");
+  return [call.caller, call.callee].includes(me.id) ? call : refuse(403, "هذه ليست مكالمتك.", "forbidden");
+}
+
+/** A call that still waits for an answer of the person who asks. */
+function ringingCallOf(call: Call): PlacedCall {
+  const found = callOf(call);
+  if (found.callee !== call.me.id) refuse(403, "هذه ليست مكالمتك.", "forbidden");
+  return found.acceptedAt || found.endedAt ? refuse(409, "لم تعد المكالمة ترن.", "over") : found;
+}
+
+function checkMayRing(state: State, me: Account, target: Account): void {
+  const isClosed = target.callPolicy === "nobody" || hasBlocked(state, target.id, me.id);
+  if (isClosed || hasBlocked(state, me.id, target.id)) refuse(403, "لا يمكنك الاتصال بهذا الشخص.", "call-policy");
+  if (target.callPolicy === "friends" && !areFriends(state, me.id, target.id))
+    refuse(403, "يستقبل هذا الشخص مكالمات أصدقائه فقط.", "call-policy");
+}
+
+export const endpoints: Endpoints = {
+  "GET /calls/config": () => ({ audio: true, video: true, iceServers: [] }),
+
+  /** Nothing here can wake a phone, so `push` never promises it. */
+  "GET /calls": (call) => {
+    if (call.text("id")) return { call: record(call, callOf(call)), push: false };
+    const live = liveCallsOf(call.desk.state, call.me.id);
+    const current = live.find(({ callee, acceptedAt }) => callee === call.me.id && !acceptedAt) ?? live.at(-1);
+    return { call: current ? record(call, current) : null, push: false };
+  },
+
+  "POST /calls start": ({ desk, me, text, field }) => {
+    const { state } = desk;
+    const target = accountOf(state, text("target"));
+    const offer = field("offer") as RTCSessionDescriptionInit | undefined;
+    if (target === me || offer?.type !== "offer" || !offer.sdp) refuse(400, "طلب اتصال غير مفهوم.", "bad-call");
+    checkMayRing(state, me, target);
+    if (liveCallsOf(state, me.id).length > 0) refuse(409, "أنت في مكالمة أخرى.", "self-busy");
+    const mode: CallMode = text("mode") === "video" ? "video" : "audio";
+    const call = newCall({ id: desk.newId(), caller: me.id, callee: target.id, mode, placedAt: desk.now() });
+    placedCalls(state).push(Object.assign(call, { offer }));
+    tellBoth(desk, call);
+    return { id: call.id };
+  },
+
+  "POST /calls accept": (call) => {
+    const found = ringingCallOf(call);
+    const answer = call.field("answer") as RTCSessionDescriptionInit | undefined;
+    if (answer?.type !== "answer" || !answer.sdp) refuse(400, "طلب اتصال غير مفهوم.", "bad-call");
+    Object.assign(found, { answer, acceptedAt: call.desk.now() });
+    tellBoth(call.desk, found);
+  },
+
+  "POST /calls busy": (call) => endCall(call.desk, ringingCallOf(call), "busy"),
+
+  "POST /calls delivered": (call) => {
+    const found = ringingCallOf(call);
+    if (found.delivered) return;
+    found.delivered = true;
+    tellBoth(call.desk, found);
+  },
+
+  "POST /calls end": (call) => {
+    const found = callOf(call);
+    if (found.endedAt) refuse(410, "انتهت المكالمة.", "over");
+    const isDeclined = !found.acceptedAt && found.callee === call.me.id;
+    endCall(call.desk, found, isDeclined ? "declined" : undefined);
+  },
+
+  "POST /calls end-stuck": ({ desk, me }) => {
+    for (const call of liveCallsOf(desk.state, me.id)) endCall(desk, call);
+  },
+
+  "POST /calls availability": ({ desk, me, field, number }) => {
+    me.busyUntil = field("busy") === true ? desk.now() + (number("minutes") || 120) * MINUTE_MS : 0;
+  },
+};
+
+export const sentences: Sentence[] = [
+  ["أنت في مكالمة أخرى.", "You're in another call.", "Başka bir görüşmedesin."],
+  ["انتهت المكالمة.", "The call has ended.", "Görüşme sona erdi."],
+  ["طلب اتصال غير مفهوم.", "This call request can't be read.", "Bu arama isteği okunamadı."],
+  ["لا يمكنك الاتصال بهذا الشخص.", "You can't call this person.", "Bu kişiyi arayamazsın."],
+  ["لم تعد المكالمة ترن.", "This call is no longer ringing.", "Bu arama artık çalmıyor."],
+  ["هذه المكالمة غير موجودة.", "This call doesn't exist.", "Böyle bir görüşme yok."],
+  ["هذه ليست مكالمتك.", "This isn't your call.", "Bu senin görüşmen değil."],
+  [
+    "يستقبل هذا الشخص مكالمات أصدقائه فقط.",
+    "This person only takes calls from friends.",
+    "Bu kişi yalnızca arkadaşlarından arama alıyor.",
+  ],
+];

@@ -1,0 +1,88 @@
+import type { Room, RoomMember } from "../../../../src/core/records";
+import { type Call, type Desk, refuse } from "../../call";
+import { accountOf, hasBlocked, personCard } from "../../people";
+import { type Account, records, type State } from "../../state";
+
+export const MAX_PEOPLE = 12;
+
+/** What the room knows of somebody in it. */
+export interface Guest
+  extends Pick<RoomMember, "role" | "seat" | "hand" | "muted" | "forcedMute" | "received" | "joinedAt"> {
+  /** the last sign of life; Infinity for people who are always about */
+  syncedAt: number;
+  /** what other phones have sent to this one; each goes out once */
+  mailbox: { from: string; kind: string; data: unknown }[];
+  /** whom the guest was last told not to link with */
+  blocked: string;
+}
+
+export interface OpenRoom extends Room {
+  owner: string;
+  openedAt: number;
+  /** counted up with every change of the room or its members */
+  rev: number;
+  guests: Map<string, Guest>;
+  invited: Set<string>;
+  banned: Set<string>;
+  /** how many hands were ever raised */
+  hands: number;
+  gifts: { id: number; from: { id: string; name: string }; to: { name: string }; gift: string; count: number }[];
+  entries: { id: number; user: { id: string; name: string }; entrance: string }[];
+}
+
+export const openRooms = records<State, Map<string, OpenRoom>>(() => new Map());
+
+/** Why a person is no longer in a room, by its id. */
+export const farewells = records<Account, Map<string, string>>(() => new Map());
+
+export const roomWith = (state: State, account: string) =>
+  [...openRooms(state).values()].find(({ guests }) => guests.has(account));
+
+/** The room that a request names, and what it knows of who asks. */
+export function roomOf({ desk, me, text }: Call): { room: OpenRoom; mine: Guest } {
+  const room = openRooms(desk.state).get(text("id")) ?? refuse(404, "هذه الغرفة لم تعد مفتوحة.", "not-found");
+  return { room, mine: room.guests.get(me.id) ?? refuse(403, "لست في هذه الغرفة.", "not-inside") };
+}
+
+/** Lets everyone in the room ask for the news. */
+export function changed(desk: Desk, room: OpenRoom): void {
+  room.rev++;
+  desk.tell(room.guests.keys(), { t: "rooms" });
+}
+
+export function closeRoom(desk: Desk, room: OpenRoom, reason: string): void {
+  for (const id of room.guests.keys()) farewells(accountOf(desk.state, id)).set(room.id, reason);
+  changed(desk, room);
+  openRooms(desk.state).delete(room.id);
+}
+
+/** Takes somebody out of the room, which closes behind the last one. */
+export function seeOut(desk: Desk, room: OpenRoom, id: string, reason: string): void {
+  if (room.guests.size === 1) {
+    closeRoom(desk, room, reason === "left" ? "empty" : reason);
+    return;
+  }
+  changed(desk, room);
+  room.guests.delete(id);
+  const account = desk.state.accounts.get(id);
+  if (account) farewells(account).set(room.id, reason);
+}
+
+/** The seat that is asked for, or else the first free one; the first of all is the owner's. */
+export function freeSeat({ seats, guests }: OpenRoom, { role }: Guest, wish?: unknown): number {
+  const taken = new Set([...guests.values()].map(({ seat }) => seat));
+  const open = Array.from({ length: seats }, (_, seat) => seat).filter((seat) => !taken.has(seat));
+  const allowed = open.filter((seat) => seat > 0 || role === "owner");
+  if (typeof wish !== "number") return allowed[0] ?? refuse(409, "لا يوجد مقعد فارغ.", "no-seat");
+  return allowed.includes(wish) ? wish : refuse(409, "هذا المقعد غير متاح.", "no-seat");
+}
+
+/** The people of the room whom one of them has blocked, or is blocked by. */
+export const blockedIn = (state: State, { guests }: OpenRoom, me: string) =>
+  [...guests.keys()].filter((id) => hasBlocked(state, me, id) || hasBlocked(state, id, me));
+
+export function memberRow(desk: Desk, id: string, guest: Guest): RoomMember {
+  const { name, username, avatarUrl, frame } = personCard(desk, accountOf(desk.state, id));
+  const { role, seat, hand, muted, forcedMute, received, joinedAt } = guest;
+  return { id, name, username, avatarUrl, frame, role, seat, hand, muted, forcedMute, received, joinedAt };
+}

@@ -1,0 +1,66 @@
+import { expect, test } from "vitest";
+import { openServer } from "./testServer";
+
+const id = "group-work";
+const owner = "sara";
+const admin = "ahmad";
+const member = "heba";
+
+interface Details {
+  group: { name: string; owner: string; role: string; avatar_id: string | null };
+  members: { id: string; groupRole: string }[];
+  memberCount: number;
+}
+
+test.each([
+  ["edit", { name: "اسم", description: "" }, [owner, admin]],
+  ["add-members", { members: ["user-omar"] }, [owner, admin]],
+  ["permissions", { send: "all", edit: "all", add: "all" }, [owner, admin]],
+  ["invite", {}, [owner, admin]],
+  ["remove-member", { target: "user-layla" }, [owner, admin]],
+  ["remove-member", { target: `user-${admin}` }, [owner]],
+  ["remove-member", { target: `user-${owner}` }, []],
+  ["member-role", { target: "user-layla", role: "admin" }, [owner]],
+  ["transfer-owner", { target: "user-layla" }, [owner]],
+  ["leave", {}, [admin, member]],
+  ["delete", {}, [owner]],
+])("%s %o is for %o", (action, fields, allowed) => {
+  const can = [owner, admin, member].filter(
+    (who) => openServer().ask(who, "/groups", { action, id, ...fields }).status === 200,
+  );
+  expect(can).toEqual(allowed);
+});
+
+test("members do what the permissions leave to all, and nobody adds strangers", () => {
+  const { ask } = openServer();
+  const act = (who: string, action: string, fields = {}) => ask(who, "/groups", { action, id, ...fields }).status;
+  act(owner, "permissions", { send: "admins", edit: "all", add: "all" });
+  expect(act(member, "edit", { name: "فريق", description: "" })).toBe(200);
+  expect(act(member, "add-members", { members: ["user-tariq"] })).toBe(403);
+  expect(ask(member, "/messages", { scope: "group", scopeId: id, text: "؟" }).status).toBe(403);
+});
+
+test("a group whose owner deletes their account goes on with an admin", () => {
+  const { ask } = openServer();
+  ask(owner, "/account-security", { action: "2fa-verify", code: "123456" });
+  expect(ask(owner, "/account", { action: "delete" }).status).toBe(200);
+  expect(ask<Details>(admin, `/groups?id=${id}`).value.group).toMatchObject({ owner: `user-${admin}`, role: "owner" });
+});
+
+test("an invitation opens the group to whoever has it; a new owner leaves the former one an admin", () => {
+  const { ask } = openServer();
+  const { url } = ask<{ url: string }>(
+    owner,
+    "/groups",
+    { action: "invite", id },
+    { host: "sara.localhost:5173" },
+  ).value;
+  expect(url).toMatch(/^http:\/\/localhost:5173\/\?group=[0-9a-f]{48}$/);
+  const token = new URL(url).searchParams.get("group");
+  expect(ask("rana_q", "/groups", { action: "join", token }).status).toBe(200);
+  ask(owner, "/groups", { action: "transfer-owner", id, target: "user-rana_q" });
+  const { group, members, memberCount } = ask<Details>(owner, `/groups?id=${id}`).value;
+  expect(group).toMatchObject({ owner: "user-rana_q", role: "admin" });
+  expect(members.at(-1)).toMatchObject({ id: "user-rana_q", groupRole: "owner" });
+  expect(memberCount).toBe(5);
+});

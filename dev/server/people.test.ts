@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import type { Person } from "../../src/core/records";
+import { openServer } from "./testServer";
+
+test("friends of friends are suggested, unless one of the two has said no", () => {
+  const { ask } = openServer();
+  const suggested = (who: string) => {
+    const { suggestions } = ask<{ suggestions: (Person & { mutual: number })[] }>(who, "/social", {
+      action: "suggestions",
+    }).value;
+    return suggestions.map(({ username, mutual }) => `${username} ${mutual}`);
+  };
+  // Sara has added Tariq, who hasn't answered yet; Rana knows nobody.
+  expect(suggested("sara")).toEqual(["zaid 1"]);
+  expect(suggested("rana_q")).toEqual([]);
+  expect(suggested("heba")).toEqual(["omar 3", "yazan 2", "souad 1", "maher 1", "tariq 1", "zaid 1"]);
+  ask("omar", "/social", { action: "block", target: "user-heba" });
+  ask("souad", "/social", { action: "suggest-me", on: false });
+  expect(suggested("heba")).toEqual(["yazan 2", "maher 1", "tariq 1", "zaid 1"]);
+});
+
+test("a person is found by name in any case, but not by whom they have blocked", () => {
+  const { ask } = openServer();
+  const found = (who: string, name: string) =>
+    ask<{ contact: Person | null }>(who, `/contacts?username=${name}`).value.contact?.name;
+  expect(found("sara", "Rana_Q")).toBe("رنا القاسم");
+  ask("omar", "/social", { action: "block", target: "user-sara" });
+  expect(found("sara", "omar")).toBeUndefined();
+  expect(found("sara", "nobody")).toBeUndefined();
+});
+
+test("a newcomer says once, and within two weeks, who invited them", () => {
+  const { ask } = openServer();
+  interface Invites {
+    code: string;
+    joined: { name: string }[];
+    invitedBy?: { name: string };
+    canRedeem: boolean;
+  }
+  const invites = (who: string) => ask<Invites>(who, "/invites").value;
+  const redeem = (who: string, code: string) => ask(who, "/invites", { action: "redeem", code }).status;
+  const { code } = invites("omar");
+  expect(code).toMatch(/^[A-HJ-NP-Z2-9]{8}$/);
+  expect(redeem("yazan", code)).toBe(409);
+  expect(invites("nour").canRedeem).toBe(true);
+  expect(redeem("nour", invites("nour").code)).toBe(400);
+  expect(redeem("nour", code)).toBe(200);
+  expect(redeem("nour", invites("sara").code)).toBe(409);
+  expect(invites("nour")).toMatchObject({ invitedBy: { name: "عمر حداد" }, canRedeem: false });
+  expect(invites("omar").joined.at(-1)).toMatchObject({ name: "نور حداد" });
+
+  const later = openServer();
+  later.pass(14 * 86_400_000);
+  expect(later.ask("nour", "/invites", { action: "redeem", code }).status).toBe(409);
+});
+
+test("an identity card is found by its number, however it is written", () => {
+  const { ask } = openServer();
+  const { card } = ask<{ card: { publicId: string } }>("layla", "/identity").value;
+  const written = card.publicId.replace("ZV-", " zv ");
+  const find = (id: string) => ask<{ card: object }>("sara", "/identity", { action: "lookup", id });
+  expect(find(written).value.card).toEqual(card);
+  expect(find("ZV-1").status).toBe(404);
+  expect(ask("sara", "/identity", { action: "style", style: "gold", tagline: " بحر " }).value).toEqual({
+    style: "gold",
+    tagline: "بحر",
+  });
+});

@@ -1,0 +1,58 @@
+import type { Page, Request } from "playwright";
+import { expect, test } from "vitest";
+import { chooseAccount, createWorld, googleButton } from "./world";
+
+const SECRET = "سر سارة";
+
+/** In whose name a request goes out, by its unsigned token. */
+function senderOf(request: Request): string {
+  const claims = request.headers().authorization?.split(".")[1] ?? "";
+  return JSON.parse(Buffer.from(claims, "base64url").toString() || "{}").sub ?? "nobody";
+}
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+async function openChat(page: Page, name: string): Promise<void> {
+  await button(page, "المحادثات").click();
+  await page.locator(".zv-chat", { hasText: name }).click();
+}
+
+test("a text that waits in one tab never goes out as whoever signs in in the other, and isn't lost", async () => {
+  const { open } = await createWorld();
+  const first = await open("sara");
+  const senders: string[] = [];
+  first.on("request", (request) => {
+    if (request.postData()?.includes(SECRET)) senders.push(senderOf(request));
+  });
+  await openChat(first, "ليلى خوري");
+  const sending = "**/api/messages";
+  await first.route(sending, (route) => route.abort());
+  await first.getByLabel("رسالتك").fill(SECRET);
+  await button(first, "إرسال").click();
+  await first.locator(".v2-bubble", { hasText: SECRET }).waitFor();
+
+  const second = await first.context().newPage();
+  await second.goto(new URL("/", first.url()).href);
+  await button(second, "الإعدادات").click();
+  await second.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await googleButton(second).waitFor();
+  await googleButton(first).waitFor();
+  await chooseAccount(second, "أحمد منصور");
+  await first.getByText("أحمد منصور").first().waitFor();
+  await first.unroute(sending);
+  await openChat(first, "سارة العلي");
+  await first.getByLabel("رسالتك").waitFor();
+  await first.waitForTimeout(3_000);
+  expect(new Set(senders)).toEqual(new Set(["user-sara"]));
+
+  await button(first, "الرجوع للمحادثات").click();
+  await button(first, "الإعدادات").click();
+  await first.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await chooseAccount(first, "سارة العلي");
+  await first.getByText("أهلاً بعودتك").waitFor();
+  await openChat(first, "ليلى خوري");
+  await first
+    .locator(".v2-bubble", { hasText: SECRET })
+    .getByLabel(/^(أُرسلت|وصلت)/)
+    .waitFor();
+});
