@@ -1,4 +1,5 @@
 import { FlagText } from "../../ui/flags";
+import { ChatSticker } from "../emoji/ChatSticker";
 import { MediaCard } from "../files/MediaCard";
 import { contentOf } from "./content";
 import { MessageText } from "./MessageText";
@@ -33,11 +34,7 @@ export function MessageBody(props: BubblePartProps) {
         </>
       );
     case "sticker":
-      return (
-        <span className="v2-sticker">
-          <slots.StickerArt def={content.sticker} size={132} />
-        </span>
-      );
+      return <ChatSticker id={content.id} size={132} />;
     case "text":
       return (
         <>

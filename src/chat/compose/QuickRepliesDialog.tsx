@@ -1,6 +1,7 @@
 import { Zap } from "lucide-react";
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { lazyScreen } from "../../ui/lazy";
+import { Late } from "./Late";
 
 const QuickReplies = lazyScreen(async () => (await import("./QuickReplies")).QuickReplies);
 
@@ -15,6 +16,7 @@ export interface QuickRepliesProps {
 /** The chip of the quick replies, and their dialog once it is pressed. */
 export function QuickRepliesDialog(props: QuickRepliesProps) {
   const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
   return (
     <>
       <button type="button" className="v2-draft-tools-trigger" onClick={() => setOpen(true)}>
@@ -22,9 +24,9 @@ export function QuickRepliesDialog(props: QuickRepliesProps) {
         ردود سريعة
       </button>
       {isOpen && (
-        <Suspense>
-          <QuickReplies {...props} onClose={() => setOpen(false)} />
-        </Suspense>
+        <Late scope="quick replies" onClose={close}>
+          <QuickReplies {...props} onClose={close} />
+        </Late>
       )}
     </>
   );

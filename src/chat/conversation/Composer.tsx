@@ -1,11 +1,12 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, Suspense, useLayoutEffect, useRef, useState } from "react";
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import { chatRef } from "../../core/chatRef";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
+import { Late } from "../compose/Late";
 import { MentionSuggestions, useGroupMentionMembers } from "../compose/Mentions";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import { useSensitiveReview } from "../compose/SensitiveReview";
@@ -111,7 +112,7 @@ export function Composer(props: ComposerProps) {
         />
       )}
       {open === "emoji" && (
-        <Suspense>
+        <Late scope="emoji" onClose={() => setOpen(undefined)}>
           <EmojiPanel
             onPick={putEmoji}
             onSticker={(sticker) => {
@@ -123,7 +124,7 @@ export function Composer(props: ComposerProps) {
               box.current?.focus();
             }}
           />
-        </Suspense>
+        </Late>
       )}
       <form
         className={isRecording ? "v2-compose v2-chat-compose is-recording" : "v2-compose v2-chat-compose"}

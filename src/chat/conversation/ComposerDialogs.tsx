@@ -1,7 +1,7 @@
-import { Suspense } from "react";
 import { useStore } from "../../core/store";
 import { Dialog } from "../../ui/Dialog";
 import { lazyScreen } from "../../ui/lazy";
+import { Late } from "../compose/Late";
 import type { Thread } from "../thread/types";
 
 const AttachSheet = lazyScreen(async () => (await import("../attach/AttachSheet")).AttachSheet);
@@ -23,7 +23,7 @@ export function ComposerDialogs({ thread, disabled, captionNeedsReview }: Props)
   switch (dialog?.kind) {
     case "attach":
       return (
-        <Suspense>
+        <Late scope="attach" onClose={actions.closeDialog}>
           <AttachSheet
             initialFile={dialog.file}
             disabled={disabled}
@@ -31,11 +31,11 @@ export function ComposerDialogs({ thread, disabled, captionNeedsReview }: Props)
             onFile={(file, caption, options) => actions.sendFromComposer({ file, caption, options })}
             onClose={actions.closeDialog}
           />
-        </Suspense>
+        </Late>
       );
     case "schedule":
       return (
-        <Suspense>
+        <Late scope="send later" onClose={actions.closeDialog}>
           <ScheduleSendDialog
             scope={scope}
             scopeId={scopeId}
@@ -43,7 +43,7 @@ export function ComposerDialogs({ thread, disabled, captionNeedsReview }: Props)
             onScheduled={actions.messageScheduled}
             onClose={actions.closeDialog}
           />
-        </Suspense>
+        </Late>
       );
     case "apology":
       return (

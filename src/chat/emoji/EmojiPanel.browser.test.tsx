@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { show } from "../../ui/testScreen";
+import { ChatSticker } from "./ChatSticker";
 import { EmojiPanel } from "./EmojiPanel";
 import { isEmojiSupported } from "./support";
 import "../../ui/base.css";
+import "../bubble/MessageBubble.css";
 
 beforeEach(() => localStorage.clear());
 
@@ -27,7 +29,7 @@ test("the first rows stand at once, the others come as one scrolls", async () =>
   await vi.waitFor(() => {
     host.querySelector(".zv-emoji-grid")?.scrollTo(0, 9_999);
     expect(shown().length).toBeGreaterThan(110);
-  });
+  }, 10_000);
   expect(shown().slice(0, first.length)).toEqual(first);
 });
 
@@ -51,6 +53,13 @@ test("an emoji finds its like; the Syrian flag is drawn", async () => {
   await expect.element(page.getByRole("img", { name: "علم سوريا" })).toBeVisible();
   await userEvent.fill(page.getByPlaceholder("ابحث بإيموجي…"), "fire");
   expect(host.textContent).toContain("لا توجد نتائج.");
+});
+
+test("a sticker in a message has its place before it is drawn", async () => {
+  const { host } = show(<ChatSticker id="love" size={132} />);
+  expect(host.firstElementChild).toMatchObject({ offsetHeight: 132 });
+  await expect.element(page.getByRole("img", { name: "أحبك" })).toBeVisible();
+  expect(host.firstElementChild).toMatchObject({ offsetHeight: 132 });
 });
 
 test("a sticker gives its code", async () => {

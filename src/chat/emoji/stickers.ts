@@ -242,6 +242,3 @@ export const STICKER_PACKS: StickerPack[] = PACKS.map(([id, name, icon, offset =
   });
   return { id, name, icon, items };
 });
-
-export const findSticker = (id: StickerId): Sticker =>
-  STICKER_PACKS.flatMap(({ items }) => items).find((sticker) => sticker.id === id) as Sticker;
