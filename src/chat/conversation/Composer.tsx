@@ -136,7 +136,12 @@ export function Composer(props: ComposerProps) {
         {isRecording ? (
           <span className="v2-compose-box">جارٍ التسجيل…</span>
         ) : (
-          <div className="v2-compose-box">
+          // biome-ignore lint/a11y/noStaticElementInteractions: the buttons in it are what is pressed
+          <div
+            className="v2-compose-box"
+            // Without the focus the text has less room: the button would be gone before the press on it has ended.
+            onMouseDown={(event) => event.target !== box.current && event.preventDefault()}
+          >
             <button
               type="button"
               aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
