@@ -50,8 +50,8 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onClose 
     <Dialog title="إرسال لاحقاً" className="is-later" onClose={() => busy || onClose()}>
       {draft ? (
         <>
-          <blockquote className="later-draft" dir="auto" {...noI18n(true)}>
-            {cut(draft, 140)}
+          <blockquote className="later-draft" {...noI18n(true)}>
+            <bdi>{cut(draft, 140)}</bdi>
           </blockquote>
           <div className="later-times">
             {scheduleSendPresets(now).map(({ id, label, at }) => (
