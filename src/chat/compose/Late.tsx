@@ -4,7 +4,8 @@ import { ErrorBoundary } from "../../ui/ErrorBoundary";
 interface Props {
   /** names it in error reports */
   scope: string;
-  onClose(): void;
+  /** Without it, what was lost is not missed. */
+  onClose?(): void;
   children: ReactNode;
 }
 

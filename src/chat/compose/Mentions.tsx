@@ -33,7 +33,7 @@ async function loadMembers(groupId: string, show: (members: MentionMember[]) => 
   if (began === sessionGeneration()) mentionMemberCache.set(groupId, found);
 }
 
-/** The members of a group, fetched once they are needed. `isGroup`: there is a group whose members are wanted. */
+/** The members of a group, fetched once. */
 export function useGroupMentionMembers(isGroup: boolean, groupId: string): MentionMember[] {
   const [members, setMembers] = useState(() => mentionMemberCache.get(groupId) ?? []);
   useEffect(() => {
@@ -49,6 +49,14 @@ export function useGroupMentionMembers(isGroup: boolean, groupId: string): Menti
     };
   }, [isGroup, groupId]);
   return members;
+}
+
+interface PickerProps extends Omit<Props, "members"> {
+  groupId: string;
+}
+
+export function MentionPicker({ groupId, ...props }: PickerProps) {
+  return <MentionSuggestions members={useGroupMentionMembers(true, groupId)} {...props} />;
 }
 
 interface Props {

@@ -1,21 +1,17 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
-import { chatRef } from "../../core/chatRef";
+import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
 import { Late } from "../compose/Late";
-import { MentionSuggestions, useGroupMentionMembers } from "../compose/Mentions";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
-import { useSensitiveReview } from "../compose/SensitiveReview";
-import { useWrongRecipientReview } from "../compose/WrongRecipientReview";
 import type { Thread } from "../thread/types";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
 import { ComposerDialogs } from "./ComposerDialogs";
-import { ComposerTools } from "./ComposerTools";
+import type { CaptionRule, ReviewedSend } from "./ComposerTools";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { slots } from "./slots";
 import "./Composer.css";
@@ -26,10 +22,13 @@ export interface ComposerProps {
   peerName: string;
   reviewRecipient?: { id: string; username?: string } | undefined;
   reviewContacts?: Person[] | undefined;
+  /** for spoken commands among the writing tools */
   onNavigateVoice?: ((target: string) => void) | undefined;
 }
 
+const ComposerTools = lazyScreen(async () => (await import("./ComposerTools")).ComposerTools);
 const EmojiPanel = lazyScreen(async () => (await import("../emoji/EmojiPanel")).EmojiPanel);
+const MentionPicker = lazyScreen(async () => (await import("../compose/Mentions")).MentionPicker);
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
 export function Composer(props: ComposerProps) {
@@ -39,7 +38,10 @@ export function Composer(props: ComposerProps) {
   const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
   const { composerTools } = usePrefs();
   const box = useRef<HTMLTextAreaElement>(null);
+  const tools = useRef<ReviewedSend>(null);
   const [open, setOpen] = useState<"emoji" | "tools">();
+  const [usesTools, setUsesTools] = useState(false);
+  const [captionRule, setCaptionRule] = useState<CaptionRule>();
   const [isRecording, setRecording] = useState(false);
 
   const isEditing = purpose.kind === "edit";
@@ -49,15 +51,9 @@ export function Composer(props: ComposerProps) {
   const { VoiceRecorderButton } = slots;
   const showsTools = !isEditing && composerTools;
 
-  const reviewKey = `${me.id}:${chatRef(scope, scopeId)}`;
-  const wrongRecipient = useWrongRecipientReview(reviewKey, draft, reviewRecipient, reviewContacts);
-  const sensitive = useSensitiveReview(reviewKey, draft, isPersonal, isEditing);
-  const sendDraft = () => actions.sendFromComposer();
-  const sendToRecipient = () => (isEditing ? sendDraft() : wrongRecipient.request(sendDraft));
-  const send = () => sensitive.request(sendToRecipient);
-
+  // Nobody can have switched a review on before the tools were there.
+  const send = () => (tools.current ? tools.current.send() : actions.sendFromComposer());
   const mention = scope === "group" ? activeMentionQuery(draft, caret) : undefined;
-  const members = useGroupMentionMembers(mention !== undefined, scopeId);
   const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
   useStepBack(open === "emoji", () => setOpen(undefined));
 
@@ -81,6 +77,7 @@ export function Composer(props: ComposerProps) {
     event.preventDefault();
     send();
   };
+  const keepCaptionRule = useCallback((rule: CaptionRule | undefined) => setCaptionRule(() => rule), []);
   const putEmoji = (emoji: string) => {
     const { selectionStart, selectionEnd } = box.current ?? { selectionStart: caret, selectionEnd: caret };
     actions.insertText(emoji, selectionStart, selectionEnd);
@@ -92,24 +89,30 @@ export function Composer(props: ComposerProps) {
 
   return (
     <div className={open === "tools" ? "v2-composer-area is-tools-open" : "v2-composer-area"}>
-      <ComposerTools
-        {...{ thread, profile, peerName, draft, isEditing, isRecording, wrongRecipient, sensitive }}
-        onSend={sendDraft}
-        onContinue={sendToRecipient}
-        // What the chip stands for opens first.
-        onUsed={() => setTimeout(() => setOpen(undefined))}
-      />
+      {usesTools && (
+        <Late scope="writing tools">
+          <ComposerTools
+            ref={tools}
+            {...{ thread, profile, peerName, reviewRecipient, reviewContacts, isRecording }}
+            // What the chip stands for opens first.
+            onUsed={() => setTimeout(() => setOpen(undefined))}
+            onCaptionRule={keepCaptionRule}
+          />
+        </Late>
+      )}
       <ComposerBanner purpose={purpose} onCancelEdit={actions.cancelEdit} onCancelReply={actions.cancelReply} />
       {mention && (
-        <MentionSuggestions
-          members={members}
-          query={mention.query}
-          meId={me.id}
-          onPick={(username) => {
-            const picked = insertMention(draft, caret, username);
-            actions.takeText(picked.text, picked.caret);
-          }}
-        />
+        <Late scope="mentions">
+          <MentionPicker
+            groupId={scopeId}
+            query={mention.query}
+            meId={me.id}
+            onPick={(username) => {
+              const picked = insertMention(draft, caret, username);
+              actions.takeText(picked.text, picked.caret);
+            }}
+          />
+        </Late>
       )}
       {open === "emoji" && (
         <Late scope="emoji" onClose={() => setOpen(undefined)}>
@@ -185,7 +188,11 @@ export function Composer(props: ComposerProps) {
                 type="button"
                 aria-label="أدوات الكتابة"
                 aria-expanded={open === "tools"}
-                onClick={() => toggle("tools")}
+                onPointerDown={() => void ComposerTools.preload()}
+                onClick={() => {
+                  setUsesTools(true);
+                  toggle("tools");
+                }}
               >
                 <PenLine />
               </button>
@@ -230,11 +237,7 @@ export function Composer(props: ComposerProps) {
           </button>
         )}
       </form>
-      <ComposerDialogs
-        thread={thread}
-        disabled={isSaving}
-        captionNeedsReview={wrongRecipient.enabled ? wrongRecipient.captionNeedsReview : undefined}
-      />
+      <ComposerDialogs thread={thread} disabled={isSaving} captionNeedsReview={captionRule} />
     </div>
   );
 }

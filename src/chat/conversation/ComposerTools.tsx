@@ -1,37 +1,61 @@
+import { type Ref, useEffect, useImperativeHandle } from "react";
 import { serverHas } from "../../core/app";
-import type { AppUser } from "../../core/records";
+import { chatRef } from "../../core/chatRef";
+import type { AppUser, Person } from "../../core/records";
+import { useStore } from "../../core/store";
+import type { Recipient } from "../compose/conversationMismatch";
 import { QuickRepliesDialog } from "../compose/QuickRepliesDialog";
-import { type SensitiveReview, SensitiveReviewWarning } from "../compose/SensitiveReview";
-import { type WrongRecipientReview, WrongRecipientWarning } from "../compose/WrongRecipientReview";
+import { SensitiveReviewWarning, useSensitiveReview } from "../compose/SensitiveReview";
+import { useWrongRecipientReview, WrongRecipientWarning } from "../compose/WrongRecipientReview";
 import type { Thread } from "../thread/types";
 
+/** Whether a text addresses somebody else. */
+export type CaptionRule = (text: string) => boolean;
+
+/** What the composer has of the tools: the way that a text takes out of the box. */
+export interface ReviewedSend {
+  /** Sends now, or once the person has confirmed what a switched-on look has found. */
+  send(): void;
+}
+
 interface Props {
+  ref: Ref<ReviewedSend>;
   thread: Thread;
   profile: AppUser;
   peerName: string;
-  draft: string;
-  isEditing: boolean;
+  reviewRecipient: Recipient | undefined;
+  reviewContacts: Person[] | undefined;
   isRecording: boolean;
-  wrongRecipient: WrongRecipientReview;
-  sensitive: SensitiveReview;
-  /** sends what a review has held */
-  onSend(): void;
-  /** goes on with a text that the first of the two has held */
-  onContinue(): void;
-  /** one of them was pressed */
+  /** one of the chips was pressed */
   onUsed(): void;
+  /** hears the rule for captions, and that it no longer holds */
+  onCaptionRule(rule: CaptionRule | undefined): void;
 }
 
-/** What helps with writing: chips that show while the row is open, and what they have opened. */
+/** What helps with writing: chips that show while the row is open, and what they have switched on or opened. */
 export function ComposerTools(props: Props) {
-  const { thread, profile, peerName, draft, isEditing, isRecording, wrongRecipient, sensitive } = props;
+  const { ref, thread, profile, peerName, reviewRecipient, reviewContacts, isRecording, onUsed, onCaptionRule } = props;
   const { actions, chat } = thread;
-  const canApologise = chat.scope === "dm" && peerName !== "" && serverHas("autoApology");
+  const { scope, scopeId, me } = chat;
+  const { draft, purpose } = useStore(thread, (view) => view.composer);
+  const isEditing = purpose.kind === "edit";
+  const isPersonal = scope === "dm" || scope === "group";
+
+  const reviewKey = `${me.id}:${chatRef(scope, scopeId)}`;
+  const wrongRecipient = useWrongRecipientReview(reviewKey, draft, reviewRecipient, reviewContacts);
+  const sensitive = useSensitiveReview(reviewKey, draft, isPersonal, isEditing);
+  const sendDraft = () => actions.sendFromComposer();
+  const sendToRecipient = () => (isEditing ? sendDraft() : wrongRecipient.request(sendDraft));
+  useImperativeHandle(ref, () => ({ send: () => sensitive.request(sendToRecipient) }));
+
+  const captionRule = wrongRecipient.enabled ? wrongRecipient.captionNeedsReview : undefined;
+  useEffect(() => onCaptionRule(captionRule), [captionRule, onCaptionRule]);
+
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only follows the presses of the chips in it
     // biome-ignore lint/a11y/useKeyWithClickEvents: a key press on a chip clicks it
-    <div className="v2-composer-tools" onClick={props.onUsed}>
-      {!isEditing && canApologise && (
+    <div className="v2-composer-tools" onClick={onUsed}>
+      {!isEditing && scope === "dm" && peerName && serverHas("autoApology") && (
         <button
           type="button"
           className="v2-draft-tools-trigger"
@@ -41,9 +65,9 @@ export function ComposerTools(props: Props) {
         </button>
       )}
       {!isEditing && <QuickRepliesDialog accountId={profile.id} draft={draft} onInsert={actions.takeText} />}
-      {!isEditing && !isRecording && <WrongRecipientWarning review={wrongRecipient} onSend={props.onSend} />}
+      {!isEditing && !isRecording && <WrongRecipientWarning review={wrongRecipient} onSend={sendDraft} />}
       {!isRecording && (
-        <SensitiveReviewWarning review={sensitive} onContinue={props.onContinue} showToggle={!isEditing} />
+        <SensitiveReviewWarning review={sensitive} onContinue={sendToRecipient} showToggle={!isEditing} />
       )}
     </div>
   );
