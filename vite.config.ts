@@ -3,11 +3,12 @@ import { defineConfig } from "vite";
 import { standIns } from "./dev/plugin.ts";
 import { gamePages } from "./games/build.ts";
 import { countryFlags } from "./scripts/flags.ts";
+import { languageTexts } from "./scripts/languages.ts";
 import { appParts } from "./scripts/parts.ts";
 
 export default defineConfig({
   cacheDir: ".cache/vite",
-  plugins: [react(), gamePages(), countryFlags(), standIns(), appParts()],
+  plugins: [react(), gamePages(), countryFlags(), languageTexts(), standIns(), appParts()],
   build: {
     target: "chrome111",
     assetsInlineLimit: 0,

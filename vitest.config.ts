@@ -1,13 +1,16 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
-import { findBrowser } from "./scripts/browser.mjs";
+import { findBrowser, mediaFlags } from "./scripts/browser.mjs";
+import { languageTexts } from "./scripts/languages.ts";
 
 export default defineConfig({
   // Not in node_modules, whose files several checkouts may share.
   cacheDir: ".cache/vite",
+  plugins: [languageTexts()],
   // Times are long: a busy machine may be slow, never wrong.
   test: {
+    browser: { connectTimeout: 180_000 },
     projects: [
       {
         extends: true,
@@ -22,9 +25,13 @@ export default defineConfig({
       {
         extends: true,
         plugins: [react()],
-        optimizeDeps: { include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app"] },
+        optimizeDeps: {
+          include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app", "@capacitor/camera"],
+        },
         test: {
           name: "browser",
+          // no map of a public service
+          env: { VITE_TILE_ORIGIN: "/no-map" },
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
@@ -32,7 +39,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findBrowser() } }),
+            provider: playwright({ launchOptions: { executablePath: findBrowser(), args: mediaFlags } }),
             instances: [{ browser: "chromium", viewport: { width: 360, height: 740 } }],
           },
         },

@@ -52,17 +52,16 @@ export function followRoom<Room extends GameRoom>(page: RoomPage) {
   const bar = makeBar();
   let room: Room | undefined;
   let isBusy = false;
-  let voice = "";
+  let voice: "connecting" | "connected" | "voice" = "voice";
 
   /** A late answer must not turn the match back. */
   const isOlder = (next: GameRoom) => (next.stateVersion ?? 0) < (room?.stateVersion ?? 0);
 
   const label = () => {
-    const { match = "", leave, voice: plain, ...states } = page.barTexts();
-    write(byId("onlineMatch"), match);
-    write(byId("onlineLeave"), leave);
-    const isKnown = room && Object.hasOwn(states, voice);
-    write(byId("onlineVoice"), isKnown ? states[voice as keyof typeof states] : plain);
+    const texts = page.barTexts();
+    write(byId("onlineMatch"), texts.match ?? "");
+    write(byId("onlineLeave"), texts.leave);
+    write(byId("onlineVoice"), texts[voice]);
   };
 
   const propose = async (event: object) => {
@@ -102,7 +101,7 @@ export function followRoom<Room extends GameRoom>(page: RoomPage) {
       page.show();
     },
     voice(state) {
-      voice = state;
+      voice = state === "connecting" || state === "connected" ? state : "voice";
       label();
     },
   });

@@ -59,7 +59,7 @@ export async function openPage({ html, address, gameId, before = "" }: Options) 
   });
   frame.srcdoc = html
     .replace("<head>", `<head><base href="${address}" /><script>${STILL_CLOCK}${before}</script>`)
-    .replaceAll("<script id", '<script type="module" id');
+    .replaceAll("<script ", '<script type="module" ');
   document.body.append(frame);
   closing.push(() => frame.remove());
   await ready;

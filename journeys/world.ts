@@ -1,10 +1,10 @@
 import { existsSync } from "node:fs";
 import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright";
 import { preview } from "vite";
-import { onTestFinished } from "vitest";
+import { afterAll, onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
 import type { Command } from "../dev/server/control";
-import { findBrowser } from "../scripts/browser.mjs";
+import { findBrowser, mediaFlags } from "../scripts/browser.mjs";
 import { oldWebView } from "./oldWebView";
 
 export interface Opening {
@@ -18,29 +18,43 @@ export interface Opening {
   before?(page: Page): Promise<void>;
   /** its timers follow `jump` from the start, not only its dates */
   clock?: true;
+  /** as in `{ permissions: ["microphone", "camera"] }`; two phones find each other without any server between them */
   context?: BrowserContextOptions;
 }
 
-/**
- * The built app with a server of its own, and as many people as the story needs. It ends with the test, which fails
- * when a page has thrown an error.
- */
-export async function createWorld() {
+/** Server and browser take longer to start than most stories last, so those of one file share them. */
+let stage: ReturnType<typeof openStage> | undefined;
+
+async function openStage() {
   if (!existsSync("dist/index.html")) throw new Error("There is no built app yet: run `npm run build` first.");
   const [server, browser] = await Promise.all([
     preview({ logLevel: "error", preview: { port: 0, host: "localhost" } }),
-    chromium.launch({ executablePath: findBrowser() }),
+    chromium.launch({ executablePath: findBrowser(), args: mediaFlags }),
   ]);
   const address = server.httpServer.address();
-  const port = typeof address === "object" ? address?.port : undefined;
+  return { server, browser, port: typeof address === "object" ? address?.port : undefined };
+}
+
+afterAll(async () => {
+  const open = await stage;
+  await open?.browser.close();
+  await open?.server.close();
+});
+
+/**
+ * The built app with a server that has just begun, and as many people as the story needs. It ends with the test, which
+ * fails when a page has thrown an error.
+ */
+export async function createWorld() {
+  stage ??= openStage();
+  const { browser, port } = await stage;
   const errors: Error[] = [];
   const cutOff = new Set<string>();
   const clocks = new Set<BrowserContext>();
   let ahead = 0;
 
   onTestFinished(async () => {
-    await browser.close();
-    await server.close();
+    for (const browsing of browser.contexts()) await browsing.close();
     if (errors.length > 0) throw new AggregateError(errors, `A page has thrown: ${errors[0]?.stack}`);
   });
 
@@ -97,6 +111,7 @@ export async function createWorld() {
     await page.evaluate((online) => window.setOnline(online), isOnline);
   }
 
+  await control({ reset: true });
   return { open, control, connect, jump };
 }
 

@@ -24,6 +24,7 @@ interface Phone {
   /** Messages pass in neither direction while the line is cut. */
   isCut: boolean;
   inMatch: boolean;
+  isTalking: boolean;
   /** The newest room that this phone has been sent. */
   version: number;
 }
@@ -106,6 +107,8 @@ function openGame(game: Referee): void {
     },
     save: ({ seat }, { state }) => account(game, seat).keep(state),
     async "voice-request"(phone) {
+      phone.isTalking = !phone.isTalking;
+      if (!phone.isTalking) return post(phone, "voice-state", { state: "closed" });
       post(phone, "voice-state", { state: "connecting" });
       await wait(800);
       post(phone, "voice-state", { state: "connected" });
@@ -123,7 +126,7 @@ function openGame(game: Referee): void {
     const caption = document.createElement("figcaption");
     const cut = document.createElement("button");
     const frame = document.createElement("iframe");
-    const phone: Phone = { seat, frame, isCut: false, inMatch: isMatch, version: 0 };
+    const phone: Phone = { seat, frame, isCut: false, inMatch: isMatch, isTalking: false, version: 0 };
     figure.className = "phone";
     frame.name = `phone${seat}`;
     frame.src = game.address;

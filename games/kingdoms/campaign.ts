@@ -158,6 +158,19 @@ export function mergeProgress(onScreen: KingdomsProgress, other: KingdomsProgres
   });
 }
 
+/** Another copy of the campaign, with what this one earned between two moments on top. No stage is paid for twice. */
+export function withEarned(copy: KingdomsProgress, before: KingdomsProgress, now: KingdomsProgress): KingdomsProgress {
+  const paidTwice = CAMPAIGN_STAGES.filter(
+    ({ id }) => now.completed.includes(id) && !before.completed.includes(id) && copy.completed.includes(id),
+  );
+  return {
+    ...copy,
+    xp: copy.xp + now.xp - before.xp - paidTwice.reduce((sum, { xp }) => sum + xp, 0),
+    wins: copy.wins + now.wins - before.wins,
+    defenses: copy.defenses + now.defenses - before.defenses,
+  };
+}
+
 export const currentStage = (progress: KingdomsProgress): CampaignStage =>
   CAMPAIGN_STAGES[progress.completed.length] ?? LAST_STAGE;
 

@@ -10,7 +10,7 @@ const KINGDOMS = "zorva.kingdoms.campaign.v1";
 const PROGRESS = "zorva.kingdoms.progress.v1";
 
 /** A phone whose clock stands still until seconds pass. */
-function createPhone(stored: Record<string, string> = {}, storage: StorageState = "works") {
+function createPhone(stored: Record<string, string> = {}, storage: StorageState = "works", lang = "en") {
   const sent: CloudState[] = [];
   let now = 0;
   const device: GameDevice = {
@@ -20,10 +20,11 @@ function createPhone(stored: Record<string, string> = {}, storage: StorageState 
     saveToAccount: (state) => sent.push(state),
   };
   const texts = createTexts();
-  texts.set("en");
+  texts.set(lang);
   const game = createSoloGame(device, texts, () => {});
   return {
     game,
+    texts,
     sent,
     stored,
     lines: () => game.view().lines.map(({ text }) => text),
@@ -117,6 +118,23 @@ test("a late host finds the account's kingdom untouched, and the new phone takes
   phone.game.openedByHost(accountCopy(500));
   expect(phone.game.view()).toMatchObject({ player: { xp: 500 }, progress: { completed: [1, 2], xp: 300 } });
   expect(sentXp(phone.sent[0])).toBe(500);
+});
+
+test("what was won before the host answered counts on top of the account's campaign, and no stage pays twice", () => {
+  const phone = createPhone({ [KINGDOMS]: saveCampaign({ ...grown(20, 1), troops: 30 }, newKingdom(0)) });
+  phone.game.attack(30);
+  phone.game.act({ type: "upgrade", building: "castle" });
+  expect(phone.game.view().progress).toMatchObject({ completed: [1], xp: 70, wins: 1 });
+  const account = { ...newProgress(), completed: [1, 2], xp: 300, wins: 5 };
+  phone.game.openedByHost({ progress: saveProgress(account) });
+  expect(phone.game.view().progress).toMatchObject({ completed: [1, 2], xp: 320, wins: 6 });
+});
+
+test("the page's first words follow the language that the host names", () => {
+  const phone = createPhone({}, "works", "ar");
+  phone.texts.set("tr");
+  phone.game.openedByHost(undefined);
+  expect(phone.lines()).toEqual([L.fresh?.[2]]);
 });
 
 test.each<[string, Record<string, string>, number]>([

@@ -137,12 +137,14 @@ export function createSoloGame(device: GameDevice, texts: Texts, changed: () => 
   if (stored.kingdoms) set({ player: stored.kingdoms.player, rival: stored.kingdoms.opponent });
   if (stored.progress) set({ progress: stored.progress });
   if (stored.failed) set({ saveState: "saveFail" });
-  log(T(stored.failed ? "readFail" : stored.kingdoms ? "restored" : "fresh"));
+  const opening = stored.failed ? "readFail" : stored.kingdoms ? "restored" : "fresh";
+  log(T(opening));
   try {
     advance({ type: "observe" });
   } catch {
     // The first second tries again and says what is wrong.
   }
+  const opened = view.progress;
 
   return {
     view: (): GameView => view,
@@ -193,7 +195,9 @@ export function createSoloGame(device: GameDevice, texts: Texts, changed: () => 
     /** The host has opened the page, perhaps with the copy that the account keeps. */
     openedByHost: (accountCopy: unknown) =>
       attempt(() => {
-        const { kingdoms, progress } = saves.fromAccount(accountCopy, view, device.clock());
+        // The page spoke before its host had named the language.
+        set({ lines: view.lines.map((line) => (line.id === 1 ? { ...line, text: T(opening) } : line)) });
+        const { kingdoms, progress } = saves.fromAccount(accountCopy, view, opened, device.clock());
         if (kingdoms) {
           set({ player: kingdoms.player, rival: kingdoms.opponent });
           log(T("cloudRestored"), "good");

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import type { GameRoom } from "../link";
 import { closePages, openPage } from "../testPage";
-import { newProgress, saveProgress } from "./campaign";
+import { CAMPAIGN_STAGES, newProgress, saveProgress } from "./campaign";
 import html from "./index.html?raw";
 import { newKingdom, saveCampaign } from "./kingdom";
 import type { CloudState } from "./saves";
@@ -40,8 +40,14 @@ test("a host that answers late finds the account's kingdom untouched and brings 
   const state = { campaign: saveCampaign(old, kingdom), progress: saveProgress(newProgress()) };
   page.post("init", { config: { locale: "en", mode: "solo" }, save: { state } });
   await expect.poll(() => page.text(`${castle} .badge`)).toBe("Level 4");
-  const saves = page.posted.filter(({ type }) => type === "save");
-  expect(saves.map(({ state }) => JSON.parse((state as CloudState).campaign).player.xp)).toEqual([500]);
+  const saves = () => page.posted.filter(({ type }) => type === "save").map(({ state }) => state as CloudState);
+  await expect.poll(() => saves().map(({ campaign }) => JSON.parse(campaign).player.xp)).toEqual([500]);
+});
+
+test("every goal of the campaign leads to a place on the page", async () => {
+  const page = await open();
+  const goals = new Set(CAMPAIGN_STAGES.flatMap(({ goal }) => goal.map(([what]) => what)));
+  for (const what of goals) expect(page.find(`[data-place=${what}]`), what).not.toBeNull();
 });
 
 test("a new kingdom is asked for first", async () => {

@@ -1,4 +1,5 @@
-import { type KingdomsProgress, loadProgress, mergeProgress, saveProgress } from "./campaign";
+import { createAccount } from "../account";
+import { type KingdomsProgress, loadProgress, mergeProgress, saveProgress, withEarned } from "./campaign";
 import { type Kingdom, loadCampaign, saveCampaign } from "./kingdom";
 
 const KINGDOMS_KEY = "zorva.kingdoms.campaign.v1";
@@ -30,12 +31,12 @@ function readable<T>(load: () => T): T | undefined {
 /** The two homes of the solo game: this phone and the player's account. */
 export function createSaves(device: SaveDevice) {
   const openedAt = device.wallClock();
+  const account = createAccount(device.saveToAccount);
   let refused = false;
   /** A stored text that could not be understood is left as it is. */
   let blocked = false;
   let progressBlocked = false;
   let mayTakeKingdoms = false;
-  let hostHeard = false;
   /** The account's kingdom, when the phone went on with its own. */
   let accountKingdom: { text: string; xp: number } | undefined;
 
@@ -67,15 +68,13 @@ export function createSaves(device: SaveDevice) {
     return undefined;
   }
 
-  function joinProgress(text: unknown, phone: KingdomsProgress, onScreen: Kingdom, tookKingdoms: boolean) {
-    const account = typeof text === "string" ? readable(() => loadProgress(text)) : undefined;
-    if (!account) return undefined;
+  function joinProgress(copy: KingdomsProgress, { player, progress }: Played, tookKingdoms: boolean) {
     if (progressBlocked) {
       progressBlocked = false;
-      return tookKingdoms ? account : { ...account, seenXp: onScreen.xp };
+      return tookKingdoms ? copy : { ...copy, seenXp: player.xp };
     }
-    const joined = tookKingdoms ? mergeProgress(account, phone) : mergeProgress(phone, account);
-    return saveProgress(joined) === saveProgress(phone) ? undefined : joined;
+    const joined = tookKingdoms ? mergeProgress(copy, progress) : mergeProgress(progress, copy);
+    return saveProgress(joined) === saveProgress(progress) ? undefined : joined;
   }
 
   return {
@@ -96,9 +95,8 @@ export function createSaves(device: SaveDevice) {
       if (blocked) return undefined;
       try {
         const campaign = saveCampaign(played.player, played.rival);
-        // The account comes first: its copy must not depend on the phone's room. It is left alone until the host
-        // has shown what it holds, or a new phone would replace the kingdom that it is about to fetch.
-        if (hostHeard) device.saveToAccount(cloudState(campaign, played));
+        // The account comes first: its copy must not depend on the phone's room.
+        account.save(cloudState(campaign, played));
         if (refused) return false;
         device.write(KINGDOMS_KEY, campaign);
         if (!progressBlocked) device.write(PROGRESS_KEY, saveProgress(played.progress));
@@ -114,14 +112,15 @@ export function createSaves(device: SaveDevice) {
       accountKingdom = undefined;
     },
 
-    /** What of the account's copy replaces what is on screen. */
-    fromAccount(state: unknown, played: Played, now: number) {
-      const isFirst = !hostHeard;
-      hostHeard = true;
+    /** What of the account's copy replaces what is on screen. `opened` is the campaign as the page opened with it. */
+    fromAccount(state: unknown, played: Played, opened: KingdomsProgress, now: number) {
+      const isFirst = account.shown();
       const copy = (typeof state === "object" && state !== null ? state : {}) as Record<keyof CloudState, unknown>;
       const kingdoms = takeKingdoms(copy.campaign, isFirst, now);
-      const onScreen = kingdoms?.player ?? played.player;
-      return { kingdoms, progress: joinProgress(copy.progress, played.progress, onScreen, kingdoms !== undefined) };
+      const text = copy.progress;
+      const stored = typeof text === "string" ? readable(() => loadProgress(text)) : undefined;
+      const known = stored && isFirst ? withEarned(stored, opened, played.progress) : stored;
+      return { kingdoms, progress: known && joinProgress(known, played, kingdoms !== undefined) };
     },
   };
 }

@@ -65,12 +65,7 @@ const match = followRoom<Room>({
     setInterval(() => table.showTime(secondsLeft()), 250);
   },
   show,
-  playAlone(save) {
-    // The counts first: joining the campaigns may send the record back up at once.
-    const { stats, campaign } = (save?.state ?? {}) as { stats?: unknown; campaign?: unknown };
-    table.restoreStats(stats);
-    if (typeof campaign === "object" && campaign) table.hooks?.restoreCampaign(campaign);
-  },
+  playAlone: (save) => table.openedByHost(save?.state),
   refusal: ({ message }) => t(message),
 });
 

@@ -84,7 +84,8 @@ export function createShow(
     const texts = ["score", "roundLabel", "phase", "drawer", "guesser", "category", "secret", "champion"] as const;
     for (const id of texts) write(byId(id), view[id]);
     showTime(view.secondsLeft);
-    for (const tool of tools) tool.disabled = !view.canDraw;
+    const isBlank = view.strokes.length + view.over.length === 0;
+    for (const tool of tools) tool.disabled = !view.canDraw || (isBlank && /^(undo|clear)$/.test(tool.id));
     byId("play").classList.toggle("drawing", view.canDraw);
 
     const choices = byId("choices");

@@ -1,15 +1,5 @@
 import { byId, goTo, write } from "../dom";
-import {
-  type Achievement,
-  applyResult,
-  blank,
-  levelOf,
-  merge,
-  type Progress,
-  sameProgress,
-  sanitize,
-  type Title,
-} from "./campaign";
+import { type Achievement, levelOf, type Title } from "./campaign";
 import { offer } from "./offer";
 import { type RobotSettings, robotDrawing, robotFor, robotGuess, robotVerdict, STAGES } from "./robot";
 import { type Difficulty, REVIEWER, type Stroke } from "./round";
@@ -17,7 +7,6 @@ import type {} from "./table";
 
 /** Play against the robot: the studio campaign and free matches. The robot moves by the same rules as a person. */
 
-const CAMPAIGN_KEY = "zorva.draw.campaign.v1";
 const PACE_MS = 700;
 const YOU = "you";
 const ROBOT = "bot";
@@ -60,34 +49,16 @@ interface Plan {
   at: number;
 }
 
-let progress = readProgress();
 let plan: Plan | null = null;
 /** The robot's last guess, to stay on the screen over the review. */
 let note = "";
 /** The stage that the panel has moved into sight. */
 let shownStage = 1;
 
-function readProgress(): Progress {
-  try {
-    return sanitize(JSON.parse(localStorage.getItem(CAMPAIGN_KEY) ?? "null"));
-  } catch {
-    return blank();
-  }
-}
-
-function adopt(next: Progress): void {
-  progress = next;
-  try {
-    localStorage.setItem(CAMPAIGN_KEY, JSON.stringify(progress));
-  } catch {
-    // The page goes on with what it knows, and the account keeps the copy.
-  }
-  renderPanel();
-}
-
 const stars = (count: number) => "★".repeat(count) + "☆".repeat(3 - count);
 
 function renderPanel(): void {
+  const progress = table.record.campaign();
   const { level, into, span, title } = levelOf(progress.xp);
   write(byId("level"), `${t("المستوى {0}", level)} · ${t(TITLE_NAMES[title])}`);
   write(byId("xp"), `${into} / ${span} XP`);
@@ -184,36 +155,23 @@ function robotTurn(): void {
 
 table.hooks = {
   startRobot,
-  matchEnded() {
-    const { match, solo } = table;
-    if (!match || !solo) return null;
-    const { stage, difficulty } = solo;
-    try {
-      const reward = applyResult(progress, { stage, difficulty, points: match.points, total: match.total });
-      adopt(reward.progress);
-      const result = reward.won
-        ? `${t("ربحت! +{0} XP", reward.xp)} ${"★".repeat(reward.stars)}`
-        : t("لم تربح هذه المرة. +{0} XP", reward.xp);
-      const news = [
-        result,
-        reward.opened && t("فُتحت المرحلة {0}", reward.opened),
-        reward.levelUp && t("مستوى جديد!"),
-        ...reward.achievements.map((id) => t("إنجاز جديد: {0}", t(ACHIEVEMENT_NAMES[id]))),
-      ];
-      table.say(news.filter(Boolean).join(" · "));
-      note = "";
-      const goesOn = stage && reward.won && stage < STAGES.length;
-      return { stars: reward.stars, stage: goesOn ? stage + 1 : stage };
-    } catch {
-      return null;
-    }
+  matchEnded(reward) {
+    renderPanel();
+    const result = reward.won
+      ? `${t("ربحت! +{0} XP", reward.xp)} ${"★".repeat(reward.stars)}`
+      : t("لم تربح هذه المرة. +{0} XP", reward.xp);
+    const news = [
+      result,
+      reward.opened && t("فُتحت المرحلة {0}", reward.opened),
+      reward.levelUp && t("مستوى جديد!"),
+      ...reward.achievements.map((id) => t("إنجاز جديد: {0}", t(ACHIEVEMENT_NAMES[id]))),
+    ];
+    table.say(news.filter(Boolean).join(" · "));
+    note = "";
+    const stage = table.solo?.stage ?? null;
+    return { stars: reward.stars, stage: stage && reward.won && stage < STAGES.length ? stage + 1 : stage };
   },
-  soloSave: () => ({ campaign: progress }),
-  restoreCampaign(copy) {
-    const joined = merge(progress, copy);
-    if (!sameProgress(joined, progress)) adopt(joined);
-    if (!sameProgress(joined, copy)) table.save();
-  },
+  showCampaign: renderPanel,
 };
 
 table.names.set(YOU, "أنت").set(ROBOT, "الروبوت");

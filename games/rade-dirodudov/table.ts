@@ -1,21 +1,17 @@
 import { byId, goTo, write } from "../dom";
 import type {} from "../link";
 import { createBoard } from "./board";
+import type { Reward } from "./campaign";
 import { type Match, matchStep, newMatch, nextRound } from "./match";
 import { CATEGORIES, WORDS } from "./names";
 import { offer } from "./offer";
 import { createPen } from "./pen";
+import { createRecord, type DrawRecord } from "./record";
 import type { RobotSettings } from "./robot";
 import { type Difficulty, type DrawEvent, REVIEWER, type Stroke, type Verdict } from "./round";
 import { createShow, RESULT_TEXT, type Showing, type Stamp, verdictOf } from "./show";
 import type {} from "./text";
 import { createTools } from "./tools";
-
-/** The counts of completed and of won matches on this phone. */
-export interface Stats {
-  played: number;
-  wins: number;
-}
 
 export type SoloSettings = RobotSettings & { you: string; robot: string };
 
@@ -37,10 +33,9 @@ export interface SoloEnd {
 /** Filled by the solo script. */
 export interface SoloHooks {
   startRobot(stage: number | null): void;
-  /** Does nothing after a match of two on one phone. */
-  matchEnded(): SoloEnd | null;
-  soloSave(): { campaign: unknown };
-  restoreCampaign(copy: unknown): void;
+  /** Shows what a match against the robot has earned. */
+  matchEnded(reward: Reward): SoloEnd;
+  showCampaign(): void;
 }
 
 /** The match on this page, which the solo and the online script share. */
@@ -61,11 +56,9 @@ export interface Table {
   names: Map<string, string>;
   label(id: string): string;
   cue(won: boolean): void;
-  stats(): Stats;
-  /** Takes the account's counts when they are ahead; only the first copy that has any counts. */
-  restoreStats(copy: unknown): void;
-  /** Hands the record and the campaign to the account. */
-  save(): void;
+  record: DrawRecord;
+  /** The host has opened the page for solo play, perhaps with the account's copy of the record. */
+  openedByHost(copy: unknown): void;
   clock(): number;
 }
 
@@ -73,7 +66,6 @@ declare global {
   var ZorvaDraw: Table;
 }
 
-const STATS_KEY = "zorva.draw.stats.v1";
 const VERDICTS: [Verdict, string][] = [
   ["valid", "الرسمة مطابقة"],
   ["wrong-drawing", "الرسمة لا تطابق"],
@@ -102,35 +94,17 @@ let isRevealed = false;
 let sound: AudioContext | null = null;
 /** Set when the last round of the running match is over. */
 let end: SoloEnd | null = null;
-let stats = readStats();
-let isStatsRestored = false;
 
-function isStats(value: unknown): value is Stats {
-  const { played, wins } = (value ?? {}) as Stats;
-  return Number.isInteger(played) && Number.isInteger(wins) && wins >= 0 && wins <= played;
+const record = createRecord({
+  read: (key) => localStorage.getItem(key),
+  write: (key, text) => localStorage.setItem(key, text),
+  saveToAccount: (copy) => window.ZorvaLink.save(copy, true),
+});
+
+function showStats(): void {
+  const { played, wins } = record.stats();
+  write(byId("stats"), t("مباريات مكتملة: {0} · انتصارات: {1}", played, wins));
 }
-
-function readStats(): Stats {
-  try {
-    const stored = JSON.parse(localStorage.getItem(STATS_KEY) ?? "null");
-    if (isStats(stored)) return { played: stored.played, wins: stored.wins };
-  } catch {
-    // Unreadable or refused: counting starts anew.
-  }
-  return { played: 0, wins: 0 };
-}
-
-function keepStats(next: Stats): void {
-  stats = next;
-  try {
-    localStorage.setItem(STATS_KEY, JSON.stringify(stats));
-  } catch {
-    // The page still counts, and the account keeps the copy.
-  }
-  showStats();
-}
-
-const showStats = () => write(byId("stats"), t("مباريات مكتملة: {0} · انتصارات: {1}", stats.played, stats.wins));
 
 function cue(won: boolean): void {
   if (!sound || !byId<HTMLInputElement>("sound").checked) return;
@@ -158,9 +132,11 @@ function act(event: DrawEvent): void {
   const { round, index, total, points } = table.match;
   if (event.type === "review") cue(round.result === "guesser-wins");
   if (round.phase === "finished" && index === total) {
-    end = table.hooks?.matchEnded() ?? { stars: 0, stage: null };
-    keepStats({ played: stats.played + 1, wins: stats.wins + Number(points[0] > points[1]) });
-    table.save();
+    const { solo, hooks } = table;
+    const result = solo ? { stage: solo.stage, difficulty: solo.difficulty, points, total } : undefined;
+    const reward = record.book(points[0] > points[1], result);
+    end = (reward && hooks?.matchEnded(reward)) ?? { stars: 0, stage: null };
+    showStats();
   }
   render();
 }
@@ -291,13 +267,12 @@ const table: Table = {
   names,
   label,
   cue,
-  stats: () => stats,
-  restoreStats(copy) {
-    if (copy === undefined || isStatsRestored) return;
-    isStatsRestored = true;
-    if (isStats(copy) && copy.played > stats.played) keepStats({ played: copy.played, wins: copy.wins });
+  record,
+  openedByHost(copy) {
+    record.openedByHost(copy);
+    showStats();
+    table.hooks?.showCampaign();
   },
-  save: () => window.ZorvaLink.save({ stats, ...table.hooks?.soloSave() }, true),
   clock,
 };
 window.ZorvaDraw = table;
@@ -326,6 +301,10 @@ byId("sound").addEventListener("change", () => {
   } catch {
     // No sound here.
   }
+});
+matchMedia("(orientation: portrait)").addEventListener("change", () => {
+  // A phone that is turned lays the page out anew.
+  if (table.controls.canDraw()) goTo(byId("play"));
 });
 onChange(() => {
   tools.show();

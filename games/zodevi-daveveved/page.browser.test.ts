@@ -142,8 +142,11 @@ test("the shown match never goes back to an older state", async () => {
   page.post("init", { config: { locale: "en", room: room(10, { voted: ["p2"] }) } });
   page.post("room-state", { room: room(9, { voted: [] }) });
   page.post("room-state", { room: room(20, { voted: [] }, { id: "another" }) });
-  page.post("voice-state", { state: "connected" });
-  await expect.poll(() => page.text("#onlineVoice")).toBe(I18N.en.online.connected);
+  for (const state of ["connected", "closed"] as const) {
+    page.post("voice-state", { state });
+    const label = state === "connected" ? I18N.en.online.connected : I18N.en.online.voice;
+    await expect.poll(() => page.text("#onlineVoice")).toBe(label);
+  }
   expect(page.text("#result")).toBe("Votes: 1 / 4");
 });
 

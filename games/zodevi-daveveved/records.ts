@@ -1,3 +1,4 @@
+import { counted, createAccount, type Tally, tallyAhead, tallyFrom } from "../account";
 import {
   type ChapterCampaign,
   loadCampaign,
@@ -23,10 +24,8 @@ const CAREER_KEY = "zorva.detective.progress.v1";
 const CAMPAIGN_KEY = "zorva.detective.campaign.v1";
 const OLD_CHAPTERS_KEY = "zorva.detective.chapters.v1";
 
-export type CaseStats = { played: number; wins: number };
-
 /** What the player's account keeps of the solo game. */
-export type DetectiveCloudCopy = { stats: CaseStats; progress: CareerProgress; campaign: ChapterCampaign };
+export type DetectiveCloudCopy = { stats: Tally; progress: CareerProgress; campaign: ChapterCampaign };
 
 export type RecordsDevice = {
   /** The phone's storage; both throw where it is refused. */
@@ -46,24 +45,11 @@ function attempt<T>(run: () => T): T | undefined {
   }
 }
 
-function statsFrom(value: unknown): CaseStats | undefined {
-  const { played, wins } = (value ?? {}) as CaseStats;
-  const areCounts = Number.isInteger(played) && Number.isInteger(wins) && wins >= 0 && wins <= played;
-  return areCounts ? { played, wins } : undefined;
-}
-
-const counted = ({ played, wins }: CaseStats, closed: ClosedCase): CaseStats => ({
-  played: played + 1,
-  wins: wins + Number(hasWon(closed)),
-});
-
 /** The counts, the career and the campaign, on this phone and in the player's account. */
 export function createRecords(device: RecordsDevice) {
   const read = (key: string): string | null => attempt(() => device.read(key)) ?? null;
+  const account = createAccount<DetectiveCloudCopy, ClosedCase>(device.saveToAccount);
   let status: SaveStatus = "";
-  let hostHeard = false;
-  /** Closed since the page opened, and not yet in the account. */
-  let unsent: ClosedCase[] = [];
 
   /** An unreadable record is left where it is: a fresh one is played with, and not kept. */
   function load<Record>(text: string | null, parse: (text: string) => Record, fresh: Record) {
@@ -72,7 +58,7 @@ export function createRecords(device: RecordsDevice) {
     return { value: value ?? fresh, isKept: value !== undefined };
   }
 
-  let stats = attempt(() => statsFrom(JSON.parse(read(STATS_KEY) ?? "null"))) ?? { played: 0, wins: 0 };
+  let stats = attempt(() => tallyFrom(JSON.parse(read(STATS_KEY) ?? "null"))) ?? { played: 0, wins: 0 };
   const career = load(read(CAREER_KEY), loadProgress, newProgress());
   const stored = read(CAMPAIGN_KEY);
   const campaign =
@@ -87,7 +73,7 @@ export function createRecords(device: RecordsDevice) {
       status = "saveFail";
     }
   };
-  const keepStats = (next: CaseStats): void => {
+  const keepStats = (next: Tally): void => {
     stats = next;
     write(STATS_KEY, JSON.stringify(stats));
   };
@@ -102,14 +88,9 @@ export function createRecords(device: RecordsDevice) {
 
   const cloudCopy = (): DetectiveCloudCopy => ({ stats, progress: career.value, campaign: campaign.value });
 
-  /**
-   * The account is left alone until the host has shown what it holds: a new phone would replace the very career that
-   * it is about to fetch.
-   */
+  /** An unreadable record keeps the account's copy from being replaced. */
   function send(): void {
-    if (!hostHeard || !career.isKept || !campaign.isKept) return;
-    unsent = [];
-    device.saveToAccount(cloudCopy());
+    if (career.isKept && campaign.isKept) account.save(cloudCopy());
   }
 
   /** Takes whatever is further along in the account's copy. Cases that it can't know of yet are added to it. */
@@ -117,11 +98,12 @@ export function createRecords(device: RecordsDevice) {
     const state = (save as { state?: unknown } | null | undefined)?.state;
     if (typeof state !== "object" || state === null) return false;
     const copy = state as Record<keyof DetectiveCloudCopy, unknown>;
+    const unsent = account.unsent();
     let isTaken = false;
 
-    const cloudStats = statsFrom(copy.stats);
-    if (cloudStats && cloudStats.played > stats.played - unsent.length) {
-      keepStats(unsent.reduce(counted, cloudStats));
+    const ahead = tallyAhead(stats, copy.stats, unsent.map(hasWon));
+    if (ahead) {
+      keepStats(ahead);
       isTaken = true;
     }
     const cloudCareer = attempt(() => loadProgress(JSON.stringify(copy.progress)));
@@ -141,7 +123,7 @@ export function createRecords(device: RecordsDevice) {
   }
 
   return {
-    stats: (): CaseStats => stats,
+    stats: (): Tally => stats,
     career: (): CareerProgress => career.value,
     campaign: (): ChapterCampaign => campaign.value,
     status: (): SaveStatus => status,
@@ -151,8 +133,8 @@ export function createRecords(device: RecordsDevice) {
     /** Books a closed case; for one of the campaign, says whether it has opened the next. */
     book(closed: ClosedCase, stage: number | null, stars: number): { isNextOpened: boolean } {
       if (status === "saveFail") status = "";
-      unsent.push(closed);
-      keepStats(counted(stats, closed));
+      account.played(closed);
+      keepStats(counted(stats, hasWon(closed)));
       keepCareer(recordResult(career.value, closed));
       let isNextOpened = false;
       if (stage !== null) {
@@ -166,9 +148,9 @@ export function createRecords(device: RecordsDevice) {
 
     /** The host has opened the page, perhaps with the account's copy. */
     openedByHost(save: unknown): void {
-      hostHeard = true;
+      account.shown();
       restoreCloud(save);
-      if (unsent.length > 0) send();
+      if (account.unsent().length > 0) send();
     },
   };
 }

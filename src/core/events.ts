@@ -50,6 +50,13 @@ export interface AppEvents {
 export type EventName = keyof AppEvents;
 export type Undo = () => void;
 
+/** One undo for many. */
+export const undoAll =
+  (undos: readonly (Undo | undefined)[]): Undo =>
+  () => {
+    for (const undo of undos) undo?.();
+  };
+
 type Detail<Name extends EventName> = AppEvents[Name] extends undefined ? [] : [detail: AppEvents[Name]];
 
 export interface Events {

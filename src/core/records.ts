@@ -19,7 +19,8 @@ export type StaffRoleId =
 // People
 
 export interface StaffRole {
-  id: StaffRoleId;
+  /** a `StaffRoleId`, or one that only the server knows */
+  id: string;
   label?: string;
   color?: string;
   icon?: string;
@@ -30,19 +31,6 @@ export interface StaffIdentity {
   staffCode: string;
   roles: StaffRole[];
   verified?: boolean;
-}
-
-export interface BadgeType {
-  id: string;
-  kind: "verification" | "rank";
-  icon: string;
-  color: string;
-  style: string;
-  names: Record<string, string>;
-  meanings: Record<string, string>;
-  minimumRole?: AccountRole;
-  position: number;
-  active: boolean;
 }
 
 export type CallPolicy = "friends" | "everyone" | "nobody";
@@ -174,14 +162,6 @@ export interface ChatPrefsPatch {
 export interface ChatFolder {
   id: string;
   name: string;
-}
-
-export interface ChatSearchResult {
-  id: string;
-  scope: ChatScope;
-  chatId: string;
-  text: string;
-  at: number;
 }
 
 export interface GroupMember {
@@ -320,11 +300,6 @@ export interface UploadSession {
 
 // The server's configuration
 
-export interface Dashboard {
-  unread: { dm: number; group: number; channel: number };
-  [more: string]: unknown;
-}
-
 /** Each flag counts only when exactly true. */
 export type ServerFeatures = Record<string, unknown>;
 
@@ -404,30 +379,7 @@ export interface AccountFeatures {
   relayConfigured?: boolean;
 }
 
-export interface ActivityEvent {
-  id: string;
-  at: number;
-}
-
-export interface Residence {
-  country: string;
-  governorate: string;
-  city: string;
-}
-
 // The account's safety
-
-/** The answer of GET `/account-security`. */
-export interface AccountSecurityInfo {
-  twoStep: { enabled: boolean; recoveryLeft: number };
-  requiredForAdmins: boolean;
-  sessions: AccountSession[];
-  events: { kind: string; at: number }[];
-}
-
-export interface AccountSession extends KnownDevice {
-  revoked: boolean;
-}
 
 export interface KnownDevice {
   id: string;
@@ -435,23 +387,6 @@ export interface KnownDevice {
   /** the device that asks */
   current: boolean;
   seenAt: number;
-}
-
-/** The answer of GET `/security`. */
-export interface SecurityInfo {
-  hidePresence: boolean;
-  /** neither given nor seen */
-  hideReadReceipts: boolean;
-  devices: KnownDevice[];
-}
-
-/** A warning of the moderators. */
-export interface Strike {
-  id: string;
-  reason: string;
-  created_at: number | string;
-  /** empty when the person never objected */
-  appeal_status: string;
 }
 
 // The live socket

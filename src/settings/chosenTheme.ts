@@ -1,4 +1,5 @@
 import type { Undo } from "../core/events";
+import { undoAll } from "../core/events";
 import { adminTheme, remoteAppConfig } from "../core/remoteConfig";
 import { createStore, keepIfSame, watch } from "../core/store";
 import { notify } from "../state/app";
@@ -34,9 +35,7 @@ export function followTheme(): Undo {
     watch(liberationSeason, ({ active }) => active, show),
   ];
   requestIdleCallback(() => void refreshTheme());
-  return () => {
-    for (const undo of undos) undo();
-  };
+  return undoAll(undos);
 }
 
 /** The first paint takes the colours that were stored; a newer app may have given the theme better ones. */

@@ -1,4 +1,5 @@
 import type { Clock } from "../core/device";
+import { errorText } from "../core/errors/text";
 import { createStore, type Readable } from "../core/store";
 
 export interface ActionsView {
@@ -67,9 +68,6 @@ export function createActions(clock: Clock): Actions {
     },
   };
 }
-
-export const errorText = (error: unknown, fallback = "تعذر تنفيذ العملية.") =>
-  (error instanceof Error && error.message) || fallback;
 
 // not translated: notices are searched for them
 const FAILURE_WORDS = ["تعذر", "فشل", "خطأ", "غير صالح", "لا يمكن", "ممنوع", "انتهت"];

@@ -7,16 +7,18 @@ interface SliderProps {
   min: number;
   max: number;
   step?: number;
-  unit: string;
+  unit?: string;
+  /** how the value reads where a number and its unit won't do */
+  text?: string;
   onChange(value: number): void;
 }
 
-export function Slider({ label, value, min, max, step = 1, unit, onChange }: SliderProps) {
+export function Slider({ label, value, min, max, step = 1, unit, text, onChange }: SliderProps) {
   const share = { "--at": `${((value - min) / (max - min)) * 100}%` } as CSSProperties;
   return (
     <label className="zv-slide">
       <span>{label}</span>
-      <bdi dir="ltr">{unit === "%" ? `${value}%` : `${value} ${unit}`}</bdi>
+      <bdi dir="ltr">{text ?? (unit === "%" ? `${value}%` : `${value} ${unit}`)}</bdi>
       <input
         type="range"
         aria-label={label}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { errorText } from "../core/errors/text";
 
 interface Task {
   busy: boolean;
@@ -27,7 +28,7 @@ export function useTask(): Task {
       setState({ busy: false, error: "" });
       return shows.current;
     } catch (reason) {
-      setState({ busy: false, error: (reason instanceof Error && reason.message) || failure });
+      setState({ busy: false, error: errorText(reason, failure) });
       return false;
     }
   };

@@ -12,6 +12,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Dosyalar en fazla {} olabilir. Bu dosya {}.",
   ],
   ["الملف فارغ.", "The file is empty.", "Dosya boş."],
+  ["لم تصل صورة من الكاميرا.", "The camera didn't return a photo.", "Kameradan fotoğraf gelmedi."],
   ["معاينة قبل الإرسال", "Preview", "Önizleme"],
   ["جودة الإرسال", "Quality", "Kalite"],
   ["خصوصية الصورة", "Privacy", "Gizlilik"],

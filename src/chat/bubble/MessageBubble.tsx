@@ -3,8 +3,8 @@ import { memo } from "react";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
 import { CallLogBubble } from "./CallLogBubble";
-import { type BubbleMessage, contentOf, isCallLog } from "./content";
-import { MessageBody } from "./MessageBody";
+import { type BubbleMessage, isCallLog } from "./content";
+import { kindOf } from "./kinds";
 import { MessageFooter } from "./MessageFooter";
 import type { BubblePartProps, MessageBubbleProps } from "./props";
 import { SenderLine } from "./SenderLine";
@@ -41,15 +41,12 @@ function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps,
 
 function Bubble({ endsRun, picked, ...props }: BubblePartProps & Pick<MessageBubbleProps, "endsRun" | "picked">) {
   const { message, isOwn, scope, selecting, actions } = props;
-  const { kind } = contentOf(message);
   const classes = [
     "v2-bubble",
     scope === "group" && !isOwn && "has-sender",
     isOwn && "mine",
     picked && "selected",
-    kind === "deleted" && "deleted",
-    kind === "picture" && "is-picture",
-    kind === "sticker" && "is-sticker",
+    kindOf(message).className,
     hasReactions(message) && "has-reacts",
     selecting && !message.phase && "is-choosable",
     endsRun && "ends-run",
@@ -82,6 +79,7 @@ const hasReactions = ({ reactions, deleted_at }: BubbleMessage) => !deleted_at &
 const Inside = memo(function Inside(props: BubblePartProps) {
   const { message, translation, busy, actions } = props;
   const isDeleted = !!message.deleted_at;
+  const { Body } = kindOf(message);
   return (
     <>
       <div className="v2-message-top">
@@ -109,7 +107,7 @@ const Inside = memo(function Inside(props: BubblePartProps) {
         </small>
       )}
       {message.reply_to && !isDeleted && <Quote {...message} />}
-      <MessageBody {...props} />
+      <Body {...props} />
       {translation && !isDeleted && (
         <p className="v2-translation" dir="auto">
           {translation}

@@ -1,5 +1,5 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
@@ -10,10 +10,10 @@ import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
-import { ComposerDialogs } from "./ComposerDialogs";
-import type { CaptionRule, ReviewedSend } from "./ComposerTools";
+import type { Tools } from "./ComposerTools";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { slots } from "./slots";
+import { openAttachments } from "./ThreadDialogs";
 import "./Composer.css";
 
 export interface ComposerProps {
@@ -28,6 +28,7 @@ export interface ComposerProps {
 
 const ComposerTools = lazyScreen(async () => (await import("./ComposerTools")).ComposerTools);
 const EmojiPanel = lazyScreen(async () => (await import("../emoji/EmojiPanel")).EmojiPanel);
+const ScheduleSendDialog = lazyScreen(async () => (await import("../compose/ScheduleSendDialog")).ScheduleSendDialog);
 const MentionPicker = lazyScreen(async () => (await import("../compose/Mentions")).MentionPicker);
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
@@ -38,10 +39,9 @@ export function Composer(props: ComposerProps) {
   const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
   const { composerTools } = usePrefs();
   const box = useRef<HTMLTextAreaElement>(null);
-  const tools = useRef<ReviewedSend>(null);
+  const tools = useRef<Tools>(null);
   const [open, setOpen] = useState<"emoji" | "tools">();
   const [usesTools, setUsesTools] = useState(false);
-  const [captionRule, setCaptionRule] = useState<CaptionRule>();
   const [isRecording, setRecording] = useState(false);
 
   const isEditing = purpose.kind === "edit";
@@ -77,14 +77,23 @@ export function Composer(props: ComposerProps) {
     event.preventDefault();
     send();
   };
-  const keepCaptionRule = useCallback((rule: CaptionRule | undefined) => setCaptionRule(() => rule), []);
   const putEmoji = (emoji: string) => {
     const { selectionStart, selectionEnd } = box.current ?? { selectionStart: caret, selectionEnd: caret };
     actions.insertText(emoji, selectionStart, selectionEnd);
   };
+  const attach = (file?: File) => openAttachments(thread, file, tools.current?.captionNeedsReview);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
+  };
+  const schedule = () => {
+    leaveBox();
+    const dialog = { scope, scopeId, text: draft, onScheduled: actions.messageScheduled, onClose: actions.closeDialog };
+    actions.openDialog(() => (
+      <Late scope="send later" onClose={actions.closeDialog}>
+        <ScheduleSendDialog {...dialog} />
+      </Late>
+    ));
   };
 
   return (
@@ -96,7 +105,6 @@ export function Composer(props: ComposerProps) {
             {...{ thread, profile, peerName, reviewRecipient, reviewContacts, isRecording }}
             // What the chip stands for opens first.
             onUsed={() => setTimeout(() => setOpen(undefined))}
-            onCaptionRule={keepCaptionRule}
           />
         </Late>
       )}
@@ -178,7 +186,7 @@ export function Composer(props: ComposerProps) {
               disabled={isSaving}
               onClick={() => {
                 leaveBox();
-                actions.openDialog({ kind: "attach" });
+                attach();
               }}
             >
               <Paperclip />
@@ -198,19 +206,11 @@ export function Composer(props: ComposerProps) {
               </button>
             )}
             {isPersonal && (
-              <button
-                type="button"
-                aria-label="إرسال لاحقاً"
-                disabled={isSaving}
-                onClick={() => {
-                  leaveBox();
-                  actions.openDialog({ kind: "schedule" });
-                }}
-              >
+              <button type="button" aria-label="إرسال لاحقاً" disabled={isSaving} onClick={schedule}>
                 <Clock />
               </button>
             )}
-            {!hasText && <CameraButton thread={thread} disabled={isSaving} />}
+            {!hasText && <CameraButton disabled={isSaving} onPhoto={attach} onError={actions.showError} />}
           </div>
         )}
         {VoiceRecorderButton && (!hasText || isRecording) ? (
@@ -237,7 +237,6 @@ export function Composer(props: ComposerProps) {
           </button>
         )}
       </form>
-      <ComposerDialogs thread={thread} disabled={isSaving} captionNeedsReview={captionRule} />
     </div>
   );
 }

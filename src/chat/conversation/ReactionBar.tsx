@@ -1,14 +1,15 @@
 import { Plus } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
-import { useStore } from "../../core/store";
 import type { RowMessage, Thread } from "../thread/types";
+import { canReact } from "./offers";
 import { MORE_REACTIONS, QUICK_REACTIONS } from "./reactions";
+import { useChoice } from "./SelectionBar";
 import "./ReactionBar.css";
 
 /** Floats beside the one selected message and scrolls along with it. */
 export function ReactionBar({ thread }: { thread: Thread }) {
-  const message = useStore(thread, ({ offers, selected }) => (offers.includes("react") ? selected[0] : undefined));
-  return message ? <Bar key={message.id} thread={thread} message={message} /> : null;
+  const choice = useChoice(thread);
+  return choice && canReact(choice) ? <Bar key={choice.one.id} thread={thread} message={choice.one} /> : null;
 }
 
 function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {

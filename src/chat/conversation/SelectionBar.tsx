@@ -1,58 +1,43 @@
-import {
-  Copy,
-  EllipsisVertical,
-  Forward,
-  Info,
-  Languages,
-  type LucideIcon,
-  Pencil,
-  Pin,
-  PinOff,
-  Reply,
-  Star,
-  Trash2,
-  X,
-} from "lucide-react";
+import { X } from "lucide-react";
+import { device } from "../../core/app";
+import type { Message } from "../../core/records";
 import { useStore } from "../../core/store";
+import { Count } from "../../ui/Count";
 import { useStepBack } from "../../ui/layers";
-import type { SelectionOffer, Thread } from "../thread/types";
+import type { Thread } from "../thread/types";
+import { type Choice, OFFERS } from "./offers";
 import "./SelectionBar.css";
 
-const OFFERS: Record<Exclude<SelectionOffer, "react">, { label: string; Icon: LucideIcon; className?: string }> = {
-  edit: { label: "تعديل", Icon: Pencil },
-  pin: { label: "تثبيت", Icon: Pin },
-  unpin: { label: "إلغاء التثبيت", Icon: PinOff },
-  reply: { label: "رد", Icon: Reply, className: "is-ahead" },
-  translate: { label: "ترجمة", Icon: Languages },
-  copy: { label: "نسخ", Icon: Copy },
-  star: { label: "تمييز بنجمة", Icon: Star },
-  unstar: { label: "إزالة النجمة", Icon: Star, className: "is-solid" },
-  forward: { label: "إعادة توجيه", Icon: Forward, className: "is-ahead" },
-  delete: { label: "حذف", Icon: Trash2 },
-  info: { label: "معلومات الرسالة", Icon: Info },
-  more: { label: "المزيد", Icon: EllipsisVertical },
-};
+/** What is selected now, with all that decides what can be done with it. */
+export function useChoice({ chat, ...thread }: Thread): Choice | undefined {
+  const { selected, ...rights } = useStore(thread, ({ selected, stars, closed, canModerate }) => ({
+    selected,
+    stars,
+    closed,
+    canModerate,
+  }));
+  const [one] = selected;
+  return one && { ...rights, rows: selected, one, scope: chat.scope, me: chat.me.id, now: device.clock.now() };
+}
 
 /** What can be done with the selected messages. */
 export function SelectionBar({ thread }: { thread: Thread }) {
-  const { count, offers } = useStore(thread, (view) => ({
-    count: view.selected.length,
-    offers: view.offers,
-  }));
-  const { clearSelection, runOffer } = thread.actions;
-  useStepBack(count > 0, clearSelection);
-  if (count === 0) return null;
+  const choice = useChoice(thread);
+  const { clearSelection } = thread.actions;
+  useStepBack(choice !== undefined, clearSelection);
+  if (!choice) return null;
   return (
     <div className="wa-selbar" role="toolbar" aria-label="الرسائل المحددة">
       <button type="button" aria-label="إلغاء التحديد" onClick={clearSelection}>
         <X />
       </button>
-      <b className="zv-badge">{count}</b>
-      {offers.map((offer) => {
-        if (offer === "react") return null;
-        const { label, Icon, className } = OFFERS[offer];
+      <Count of={choice.rows.length} />
+      {Object.entries(OFFERS).map(([id, { label, Icon, className, fits, run }]) => {
+        if (!fits(choice)) return null;
+        // What a pending row can't take part in isn't offered for it.
+        const start = () => run(thread.actions, choice.rows as Message[], choice);
         return (
-          <button key={offer} type="button" aria-label={label} title={label} onClick={() => runOffer(offer)}>
+          <button key={id} type="button" aria-label={label} title={label} onClick={start}>
             <Icon className={className} />
           </button>
         );

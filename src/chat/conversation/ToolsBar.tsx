@@ -4,6 +4,7 @@ import { emit } from "../../core/events";
 import type { ChatScope } from "../../core/records";
 import { useStore } from "../../core/store";
 import type { Thread } from "../thread/types";
+import { openTimer } from "./ThreadDialogs";
 import type { TicketWall } from "./useTicketWall";
 import "./ToolsBar.css";
 
@@ -26,7 +27,7 @@ function ChatTools({ thread }: { thread: Thread }) {
     isSearching: view.search.state === "open",
     isTimed: view.disappear > 0,
   }));
-  const { openSearch, closeSearch, openDialog } = thread.actions;
+  const { openSearch, closeSearch } = thread.actions;
   return (
     <>
       <button
@@ -42,7 +43,7 @@ function ChatTools({ thread }: { thread: Thread }) {
         type="button"
         aria-label="الرسائل ذاتية الاختفاء"
         aria-pressed={isTimed}
-        onClick={() => openDialog({ kind: "disappear" })}
+        onClick={() => openTimer(thread)}
       >
         <Timer aria-hidden="true" />
         {isTimed ? "تختفي" : "اختفاء"}

@@ -7,8 +7,6 @@ export const slots: Slots = {};
 export interface Slots {
   /** the microphone in the place of the send button, while nothing is written */
   VoiceRecorderButton?: ComponentType<VoiceRecorderProps>;
-  /** the phone's own camera; a browser has a file input for it */
-  takeCameraPhoto?(): Promise<File>;
 }
 
 export interface VoiceRecorderProps {

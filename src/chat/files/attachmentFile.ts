@@ -1,4 +1,5 @@
 import { privateFile } from "../../core/app";
+import { errorText } from "../../core/errors/text";
 import { isNativeShell } from "../../core/native/shell";
 import type { Message } from "../../core/records";
 import { ConnectionError } from "../../core/server/answer";
@@ -55,7 +56,7 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
       return file;
     } catch (error) {
       loading = undefined;
-      change({ busy: false, error: textOf(error, "تعذر فتح المرفق.") });
+      change({ busy: false, error: errorText(error, "تعذر فتح المرفق.") });
       return undefined;
     }
   }
@@ -73,7 +74,7 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
       const { status } = await exportAttachment(message, file.blob, action);
       if (status !== "cancelled") change({ exported: true });
     } catch (error) {
-      if ((error as Error)?.name !== "AbortError") change({ error: textOf(error, "تعذرت العملية.") });
+      if ((error as Error)?.name !== "AbortError") change({ error: errorText(error, "تعذرت العملية.") });
     }
     change({ busy: false });
   }
@@ -117,5 +118,3 @@ function openPdf(blob: Blob): void {
   window.open(url, "_blank", "noopener");
   setTimeout(() => URL.revokeObjectURL(url), TAB_OPENS_MS);
 }
-
-const textOf = (error: unknown, otherwise: string) => (error instanceof Error && error.message) || otherwise;

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { api, device } from "../../core/app";
 import { timeoutSignal } from "../../core/device";
+import { errorText } from "../../core/errors/text";
 import type { ChatScope } from "../../core/records";
 import { languageBase } from "../../settings/language/language";
-import { errorText } from "../../state/actions";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { LoadingIndicator } from "../../ui/states";

@@ -1,4 +1,5 @@
 import type { Events, Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
@@ -52,9 +53,7 @@ export function createClearedChats({ api, events, storage, account, fresh }: Cle
       ),
       events.listen("chat-cleared", (key) => void onCleared(key)),
     ];
-    return () => {
-      for (const undo of undos) undo();
-    };
+    return undoAll(undos);
   };
   return { ...(view as Readable<ClearedChats>), start };
 }

@@ -6,7 +6,6 @@ import type { Person } from "../../core/records";
 import { useLiveRefresh } from "../../core/server/liveHooks";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
-import { slots } from "../bubble/slots";
 import { ChatMenu } from "./ChatMenu";
 import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
 
@@ -40,7 +39,6 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
               <b dir="auto" {...noI18n(true)}>
                 {person.name}
               </b>
-              {!isGroup && slots.UserBadges && <slots.UserBadges userId={person.id} still />}
             </span>
             <Presence kind={kind} person={person} chatId={chatId} />
           </span>

@@ -4,9 +4,8 @@ import type { createMessageActions } from "./messageActions";
 import type { createOutgoing } from "./outgoing";
 import type { createRefresh } from "./refresh";
 import type { createSearch } from "./search";
-import { canDeleteForEveryone } from "./selection";
 import type { ThreadContext } from "./state";
-import type { ComposerView, Content, RowMessage, SelectionOffer, ThreadActions } from "./types";
+import type { ComposerView, RowMessage, Sendable, ThreadActions } from "./types";
 import { scrolledTo, showRow } from "./window";
 
 interface Parts extends ThreadContext {
@@ -50,7 +49,7 @@ export function createActions(parts: Parts): ThreadActions {
     refreshes.markRead();
   }
 
-  function sendFromComposer(content: Content = {}): void {
+  function sendFromComposer(content: Sendable = {}): void {
     const { composer, rights, reader } = get();
     const { purpose } = composer;
     const { file, payload, sticker, caption = "" } = content;
@@ -67,25 +66,6 @@ export function createActions(parts: Parts): ThreadActions {
     const createdAt = Math.max(clock.now(), (rows().at(-1)?.created_at ?? 0) + 1);
     outgoing.compose({ ...content, text, replyTo: answered }, createdAt);
   }
-
-  const offers: Record<Exclude<SelectionOffer, "react">, (selected: Message[], one: Message) => void> = {
-    edit: (_, one) => startEdit(one),
-    pin: (_, one) => void messages.togglePin(one),
-    unpin: (_, one) => void messages.togglePin(one),
-    reply: (_, one) => set({ composer: replyTo(get().composer, one), selected: [] }),
-    translate: (_, one) => void messages.translateMessage(one),
-    copy: (selected) => void messages.copyMessages(selected),
-    star: (selected) => messages.toggleStars(selected),
-    unstar: (selected) => messages.toggleStars(selected),
-    forward: (selected) => set({ dialog: { kind: "forward", messages: selected }, selected: [] }),
-    delete(selected) {
-      const situation = { ...get().rights, scope: chat.scope, me: chat.me.id, now: clock.now(), stars: get().stars };
-      const forEveryone = canDeleteForEveryone(selected, situation);
-      set({ dialog: { kind: "delete", messages: selected, forEveryone } });
-    },
-    info: (_, message) => set({ dialog: { kind: "info", message } }),
-    more: (_, message) => set({ dialog: { kind: "more", message } }),
-  };
 
   const startEdit = (message: Message) => set({ composer: editMessage(get().composer, message), selected: [] });
 
@@ -120,11 +100,11 @@ export function createActions(parts: Parts): ThreadActions {
     },
 
     clearSelection: () => set({ selected: [] }),
-    runOffer(offer) {
-      const { selected } = get();
-      const chosen = selected.flatMap((id) => rows().find((row) => row.id === id) ?? []) as Message[];
-      if (chosen[0]) offers[offer](chosen, chosen[0]);
-    },
+    replyTo: (message) => set({ composer: replyTo(get().composer, message), selected: [] }),
+    togglePin: (message) => void messages.togglePin(message),
+    toggleStars: messages.toggleStars,
+    copyMessages: (chosen) => void messages.copyMessages(chosen),
+    translateMessage: (message) => void messages.translateMessage(message),
     toggleReaction: (message, emoji) => void messages.toggleReaction(message as Message, emoji),
     removeMessages: (action, gone) => void messages.removeMessages(action, gone),
 

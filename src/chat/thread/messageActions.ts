@@ -1,9 +1,10 @@
+import { errorText } from "../../core/errors/text";
 import type { Message, Reaction } from "../../core/records";
 import { emptied, withoutReplyTo } from "./composer";
 import { changeRows, deletedRow } from "./history";
 import { isCopyable, toggledStars } from "./selection";
 import { writeStars } from "./stars";
-import { messageOf, type RefreshNow, type ThreadContext } from "./state";
+import type { RefreshNow, ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 
 /** What a person does to messages that the server has. Each shows its own failure. */
@@ -13,7 +14,7 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, ...fields });
 
   function fail(error: unknown, otherwise: string): void {
-    if (isOpen()) set({ error: messageOf(error, otherwise) });
+    if (isOpen()) set({ error: errorText(error, otherwise) });
   }
 
   const change = (rows: (rows: Message[]) => Message[]) => set({ history: changeRows(get().history, rows) });

@@ -1,5 +1,6 @@
 import type { KeyValue } from "../../core/device";
 import type { MessagePayload } from "../../core/records";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import type { Storage } from "../../core/storage/storage";
 import { type ChatKey, chatKeyOf, type PendingMessage } from "../send/pending";
 
@@ -44,20 +45,12 @@ export function createOutbox(
   const readList = async (userId: string) => (await localRead<string[]>(listKey(userId))) ?? [];
 
   function readOutbox(): Record<string, OutboxTextEntry> {
-    try {
-      const entries: unknown = JSON.parse(keep.getItem(OUTBOX_KEY) ?? "{}");
-      return typeof entries === "object" && entries ? { ...entries } : {};
-    } catch {
-      return {};
-    }
+    const entries = readLocalJson(OUTBOX_KEY, keep);
+    return typeof entries === "object" && entries ? { ...entries } : {};
   }
 
   function writeOutbox(entries: Record<string, OutboxTextEntry>): void {
-    try {
-      keep.setItem(OUTBOX_KEY, JSON.stringify(entries));
-    } catch {
-      // The message still goes out while the page lives.
-    }
+    tryLocalJson(OUTBOX_KEY, entries, keep);
   }
 
   function saveToOutbox({ scope, scopeId }: ChatKey, row: PendingMessage): void {

@@ -1,13 +1,12 @@
 import type { Receipt } from "../../core/records";
 import { remember } from "./keep";
 import { createRowPresenter } from "./rows";
-import { selectionOffers } from "./selection";
 import type { ThreadState } from "./state";
 import type { RowMessage, ThreadChat, ThreadView } from "./types";
 import { idsOf, windowStart } from "./window";
 
 /** Makes what the screens see. Every part of it stays the same object until something in it changes. */
-export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
+export function createPresenter({ me, scope }: ThreadChat) {
   const drawn = remember((rows: RowMessage[], anchor?: string) => rows.slice(windowStart(idsOf(rows), anchor)));
   const marking = remember(
     (
@@ -23,15 +22,11 @@ export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
   const selectedRows = remember((rows: RowMessage[], selected: string[]) =>
     selected.flatMap((id) => rows.find((row) => row.id === id) ?? []),
   );
-  const offers = remember((rows: RowMessage[], rights: ThreadState["rights"], stars: string[]) =>
-    selectionOffers(rows, { ...rights, scope, me: me.id, now: now(), stars }),
-  );
 
   return (state: ThreadState, rows: RowMessage[]): ThreadView => {
     const { history, reader, composer, rights, stars, selected } = state;
     const isSaving = composer.purpose.kind === "edit" && composer.purpose.saving;
     const marks = marking(history.receipts, history.recipientCount, selected, stars, state.translations, isSaving);
-    const chosen = selectedRows(rows, selected);
     return {
       list:
         rows.length > 0 ? "rows" : ({ "not yet": "loading", failed: "failed", yes: "empty" } as const)[state.loaded],
@@ -41,8 +36,8 @@ export function createPresenter({ me, scope }: ThreadChat, now: () => number) {
       atBottom: reader.atBottom,
       newBelow: reader.newBelow,
       scroll: state.scroll,
-      selected: chosen,
-      offers: offers(chosen, rights, stars),
+      selected: selectedRows(rows, selected),
+      stars,
       composer,
       search: state.search,
       pins: history.pinned,

@@ -1,3 +1,4 @@
+import { errorText } from "../../core/errors/text";
 import type { SyncView } from "../../core/messages/merge";
 import type { Message, MessageChange } from "../../core/records";
 import type { PendingMessage } from "../send/pending";
@@ -6,7 +7,7 @@ import { createRowMemo, keepIfSameItems } from "./keep";
 import { createMarks } from "./marks";
 import { isPending } from "./rows";
 import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
-import { messageOf, type ThreadContext } from "./state";
+import type { ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 import { NEW_READER } from "./window";
 
@@ -45,7 +46,7 @@ export function createRefresh(context: ThreadContext) {
       if (isCurrent() && !answer.offline) endFailure();
     } catch (error) {
       if (!isCurrent()) return;
-      failure = messageOf(error, "تعذر تحميل المحادثة.");
+      failure = errorText(error, "تعذر تحميل المحادثة.");
       set({ error: failure, loaded: get().loaded === "yes" ? "yes" : "failed" });
     } finally {
       if (mine === turn) {
@@ -149,7 +150,7 @@ export function createRefresh(context: ThreadContext) {
         const grown = takeOlder(history, from, page, now());
         if (grown) set({ history: grown, reader: { ...reader, anchor: page.messages[0]?.id } });
       } catch (error) {
-        if (isOpen()) set({ error: messageOf(error, "تعذر تحميل الرسائل الأقدم.") });
+        if (isOpen()) set({ error: errorText(error, "تعذر تحميل الرسائل الأقدم.") });
       } finally {
         set({ isLoadingOlder: false });
       }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Message } from "../../core/records";
-import { canDeleteForEveryone, canEditMessage, type Situation, selectionOffers, toggledStars } from "./selection";
+import { canDeleteForEveryone, canEditMessage, type Situation, toggledStars } from "./selection";
 
 const HOUR = 3_600_000;
 const NOW = 1_000 * HOUR;
@@ -8,26 +8,6 @@ const here: Situation = { scope: "dm", me: "me", now: NOW, closed: false, canMod
 const own: Message = { id: "1", sender: "me", created_at: NOW - HOUR, text: "نص" };
 const others: Message = { ...own, id: "2", sender: "a" };
 const deleted: Message = { ...others, id: "3", text: "", deleted_at: NOW };
-const call: Message = { ...own, id: "4", text: "", payload: { type: "call", mode: "audio" } };
-
-test.each<[string, Message[], Partial<Situation>, string]>([
-  ["an own text", [own], {}, "edit pin reply translate copy star forward delete info react"],
-  ["another's text", [others], {}, "pin reply translate copy star forward delete more react"],
-  ["another's in a ticket", [others], { scope: "ticket" }, "reply translate copy delete"],
-  ["an own one that only can be read", [own], { closed: true }, "translate copy star forward delete info"],
-  ["an own one in a channel", [own], { scope: "channel" }, "edit pin reply translate copy star forward delete react"],
-  [
-    "a pinned and starred one",
-    [{ ...others, pinned_at: 1 }],
-    { stars: ["2"] },
-    "unpin reply translate copy unstar forward delete more react",
-  ],
-  ["two, one of them deleted", [own, deleted], {}, "copy star delete"],
-  ["two with a star", [own, others], { stars: ["1", "2"] }, "copy unstar forward delete"],
-  ["a call", [call], {}, "reply star delete"],
-])("%s offers", (_, rows, change, offers) => {
-  expect(selectionOffers(rows, { ...here, ...change }).join(" ")).toBe(offers);
-});
 
 test("an own text can be changed for 48 hours", () => {
   const sent = (ago: number, more: Partial<Message> = {}) =>

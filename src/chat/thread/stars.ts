@@ -1,4 +1,5 @@
 import type { KeyValue } from "../../core/device";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import type { ThreadChat } from "./types";
 
 /** Shared with the information screens, which count a chat's stars. */
@@ -8,18 +9,9 @@ export const starsKey = (userId: string, scope: string, scopeId: string) =>
 const keyOf = ({ me, scope, scopeId }: ThreadChat) => starsKey(me.id, scope, scopeId);
 
 export function readStars(storage: KeyValue, chat: ThreadChat): string[] {
-  try {
-    const stars: unknown = JSON.parse(storage.getItem(keyOf(chat)) ?? "[]");
-    return Array.isArray(stars) ? stars.filter((id) => typeof id === "string") : [];
-  } catch {
-    return [];
-  }
+  const stars = readLocalJson(keyOf(chat), storage);
+  return Array.isArray(stars) ? stars.filter((id) => typeof id === "string") : [];
 }
 
-export function writeStars(storage: KeyValue, chat: ThreadChat, stars: string[]): void {
-  try {
-    storage.setItem(keyOf(chat), JSON.stringify(stars));
-  } catch {
-    // The stars hold until the chat is closed.
-  }
-}
+export const writeStars = (storage: KeyValue, chat: ThreadChat, stars: string[]) =>
+  tryLocalJson(keyOf(chat), stars, storage);

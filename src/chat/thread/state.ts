@@ -79,7 +79,3 @@ export interface ThreadContext {
 
 /** Asks the server even while an earlier request runs, whose answer no longer counts. */
 export type RefreshNow = () => void;
-
-/** The server's own words, or ours when it has none. */
-export const messageOf = (error: unknown, otherwise: string): string =>
-  (error instanceof Error && error.message) || otherwise;

@@ -21,7 +21,7 @@ import { followRows, NEW_READER } from "./window";
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   const { clock, events, network, page } = deps.device;
   const merge = remember(mergeRows);
-  const present = createPresenter(chat, clock.now);
+  const present = createPresenter(chat);
   let state = firstState(readStars(deps.device.storage, chat));
   let rows: RowMessage[] = [];
   let openings = 0;

@@ -1,5 +1,6 @@
+import type { ReactNode } from "react";
 import type { Undo } from "../../core/events";
-import type { ChatScope, Message, MessagePayload } from "../../core/records";
+import type { AppUser, ChatScope, Message, MessagePayload } from "../../core/records";
 import type { Readable } from "../../core/store";
 import type { PendingMessage } from "../send/pending";
 
@@ -57,8 +58,8 @@ export interface ThreadView {
 
   /** in the order of selection */
   selected: RowMessage[];
-  /** what the selection toolbar offers, in its order */
-  offers: SelectionOffer[];
+  /** ids of the messages with a star */
+  stars: string[];
   composer: ComposerView;
   search: SearchView;
   pins: Message[];
@@ -120,32 +121,11 @@ export type SearchView =
 
 export type SearchResult = Pick<Message, "id" | "name" | "text" | "file_name" | "created_at">;
 
-/** One thing is open over the thread at a time. */
-export type ThreadDialog =
-  | { kind: "delete"; messages: RowMessage[]; forEveryone: boolean }
-  | { kind: "info" | "more" | "report" | "block"; message: Message }
-  | { kind: "forward"; messages: Message[] }
-  | { kind: "attach"; file?: File }
-  | { kind: "disappear" | "schedule" | "apology" };
-
-export type SelectionOffer =
-  | "edit"
-  | "pin"
-  | "unpin"
-  | "reply"
-  | "translate"
-  | "copy"
-  | "star"
-  | "unstar"
-  | "forward"
-  | "delete"
-  | "info"
-  | "more"
-  /** the bar of reactions, apart from the toolbar */
-  | "react";
+/** Draws the one thing that is open over the thread. */
+export type ThreadDialog = (place: { thread: Thread; profile: AppUser }) => ReactNode;
 
 /** What a message is made of; nothing: the draft, or the edit that is under way. */
-export interface Content {
+export interface Sendable {
   file?: File;
   caption?: string;
   options?: PendingMessage["options"];
@@ -172,9 +152,14 @@ export interface ThreadActions {
   search(query: string): void;
   pickResult(id: string): void;
 
-  // The selection toolbar. Each acts on the selected rows.
+  // What can be done with messages
   clearSelection(): void;
-  runOffer(offer: Exclude<SelectionOffer, "react">): void;
+  replyTo(message: Message): void;
+  togglePin(message: Message): void;
+  /** All of them lose their star when each has one; else all have one afterwards. */
+  toggleStars(messages: RowMessage[]): void;
+  copyMessages(messages: RowMessage[]): void;
+  translateMessage(message: RowMessage): void;
   /** Toggles the person's one reaction. */
   toggleReaction(message: RowMessage, emoji: string): void;
   /** The delete dialog's two buttons: for this person only, or for everyone. */
@@ -194,7 +179,7 @@ export interface ThreadActions {
   cancelEdit(): void;
   cancelReply(): void;
   /** Sends, or saves the edit that is under way. */
-  sendFromComposer(content?: Content): void;
+  sendFromComposer(content?: Sendable): void;
 
   // Dialogs. Their outcomes are told here: they close, say so in the notice line and refresh.
   openDialog(dialog: ThreadDialog): void;

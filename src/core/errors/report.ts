@@ -1,3 +1,5 @@
+import { readLocalJson, tryLocalJson } from "../storage/localJson";
+
 const REMEMBERED_KEY = "zorva-last-errors";
 const REMEMBERED_MAX = 5;
 const SENT_MAX = 8;
@@ -61,21 +63,13 @@ export function toError(value: unknown): Error {
 }
 
 export function rememberError(code: string, message: string, scope: string): void {
-  try {
-    const entry = { code, message: message.slice(0, 120), scope, at: Date.now() };
-    localStorage.setItem(REMEMBERED_KEY, JSON.stringify([entry, ...remembered()].slice(0, REMEMBERED_MAX)));
-  } catch {
-    // Storage refuses: the report to the server remains.
-  }
+  const entry = { code, message: message.slice(0, 120), scope, at: Date.now() };
+  tryLocalJson(REMEMBERED_KEY, [entry, ...remembered()].slice(0, REMEMBERED_MAX));
 }
 
 function remembered(): unknown[] {
-  try {
-    const stored: unknown = JSON.parse(localStorage.getItem(REMEMBERED_KEY) ?? "[]");
-    return Array.isArray(stored) ? stored : [];
-  } catch {
-    return [];
-  }
+  const stored = readLocalJson(REMEMBERED_KEY);
+  return Array.isArray(stored) ? stored : [];
 }
 
 /** The same short code for every occurrence of one fault, whatever its numbers, addresses and line numbers. */

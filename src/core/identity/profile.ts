@@ -1,26 +1,11 @@
 import type { KeyValue } from "../device";
 import type { AppUser, AvatarCrop, GameCounters, LocalProfile, ServerProfile } from "../records";
+import { readLocalJson, writeLocalJson } from "../storage/localJson";
 
 export const PROFILE_STORAGE_KEY = "zorva.profile.v1";
 
 const GUEST_COLOR = "#753BE7";
 const ACCOUNT_COLOR = "#9f1239";
-
-export function readLocalJson(key: string, storage?: KeyValue): unknown {
-  try {
-    return JSON.parse((storage ?? localStorage).getItem(key) ?? "null");
-  } catch {
-    return null;
-  }
-}
-
-export function writeLocalJson(key: string, value: unknown, storage?: KeyValue): void {
-  try {
-    (storage ?? localStorage).setItem(key, JSON.stringify(value));
-  } catch {
-    throw new Error("تعذر حفظ البيانات على هذا الجهاز. تحقق من مساحة التخزين وإتاحة التخزين للتطبيق ثم أعد المحاولة.");
-  }
-}
 
 export function saveLocalProfile(profile: LocalProfile, storage?: KeyValue): void {
   writeLocalJson(PROFILE_STORAGE_KEY, profile, storage);

@@ -1,3 +1,4 @@
+import { chatRef } from "../chatRef";
 import type { Device } from "../device";
 import type { LiveEvent } from "../records";
 
@@ -11,7 +12,7 @@ export function createLiveEvents({ clock, events }: Pick<Device, "clock" | "even
   function route(event: LiveEvent): void {
     switch (event.t) {
       case "typing": {
-        const chat = `${event.scope}:${event.scopeId}`;
+        const chat = chatRef(event.scope, event.scopeId);
         const marks = typingMarks.get(chat) ?? new Map<string, number>();
         typingMarks.set(chat, marks.set(event.from ?? "?", clock.now() + TYPING_MARK_MS));
         events.emit("typing");
@@ -19,7 +20,7 @@ export function createLiveEvents({ clock, events }: Pick<Device, "clock" | "even
         return;
       }
       case "message":
-        if (typingMarks.delete(`${event.scope}:${event.scopeId}`)) events.emit("typing");
+        if (typingMarks.delete(chatRef(event.scope, event.scopeId))) events.emit("typing");
         events.emit("push");
         break;
       case "read":

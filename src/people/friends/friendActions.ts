@@ -1,9 +1,9 @@
 import { api, serverOrigin } from "../../core/app";
+import { errorText } from "../../core/errors/text";
 import { friendLink, parseFriendReference } from "../../core/people/links";
 import { canScanCodes } from "../../core/people/scan";
 import type { Person } from "../../core/records";
 import { shareInvite } from "../../settings/permissions/invite";
-import { errorText } from "../../state/actions";
 import { account, fresh, notify, perform, place } from "../../state/app";
 import { appHosts } from "../../state/place/links";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";

@@ -1,9 +1,10 @@
 import { type KeyboardEvent, useEffect, useState } from "react";
-import type { Residence } from "../../core/records";
+import { errorText } from "../../core/errors/text";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
 import { Field } from "../../ui/fields";
 import { Note, Panel, Section } from "../../ui/rows";
+import type { Residence } from "./residence";
 import { canSave, NO_RESIDENCE, readResidence, saveResidence } from "./residence";
 import "./residence.css";
 
@@ -40,7 +41,7 @@ export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFor
       notify("حُفظت بيانات السكن.");
       onSaved?.();
     } catch (error) {
-      notify((error instanceof Error && error.message) || "تعذر الحفظ.");
+      notify(errorText(error, "تعذر الحفظ."));
     } finally {
       setSaving(false);
     }

@@ -1,17 +1,26 @@
 import { languageBase } from "./language";
 
-/** Where the two built-in languages stand in a dictionary row. */
-const COLUMNS: Record<string, 1 | 2> = { en: 1, tr: 2 };
+export type Pairs = readonly (readonly [source: string, target: string])[];
+type Texts = () => Promise<{ pairs: Pairs }>;
 
-export async function loadDictionary(base: string): Promise<[source: string, target: string][]> {
-  const column = COLUMNS[base];
-  if (!column) return [];
-  const { rows } = await import("./uiDictionary");
-  return rows.filter((row) => row[column]).map((row) => [row[0], row[column]]);
+/** The languages that the app brings along: what the first page shows, then the rest. Arabic needs neither. */
+const BUILT_IN: Record<string, [first: Texts, later: Texts]> = {
+  en: [() => import("./texts/en"), () => import("./texts/enLater")],
+  tr: [() => import("./texts/tr"), () => import("./texts/trLater")],
+};
+
+/** Hands the texts of a language over as they come, and ends when all are there. */
+export async function loadDictionary(base: string, take: (pairs: Pairs) => void): Promise<void> {
+  for (const load of BUILT_IN[base] ?? []) take((await load()).pairs);
 }
 
 /** For what the phone itself shows, where the page's translator doesn't reach: notifications, the share sheet. */
 export async function inOwnLanguage(text: string): Promise<string> {
-  const pairs = await loadDictionary(languageBase()).catch(() => []);
-  return pairs.find(([source]) => source === text)?.[1] ?? text;
+  let found: string | undefined;
+  await loadDictionary(languageBase(), (pairs) => {
+    found ??= pairs.find(([source]) => source === text)?.[1];
+  }).catch(() => {
+    // It stays Arabic.
+  });
+  return found ?? text;
 }

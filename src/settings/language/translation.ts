@@ -36,6 +36,7 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   const table = new Map(entries(stored));
   const builtIn = new Set<string>();
   let templates: TemplateRule[] = [];
+  const withValues: (readonly [source: string, target: string])[] = [];
   let isSaved = true;
 
   const pending = new Set<string>();
@@ -156,7 +157,8 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
         learn(source, target);
         builtIn.add(source);
       }
-      templates = compileTemplates(pairs.filter(([source]) => source.includes("{}")));
+      withValues.push(...pairs.filter(([source]) => source.includes("{}")));
+      templates = compileTemplates(withValues);
       const translate = withTemplates(templates, known);
       for (const source of pending) if (translate(source)) pending.delete(source);
     },

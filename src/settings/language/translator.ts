@@ -1,4 +1,5 @@
 import { api, device } from "../../core/app";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { loadDictionary } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
@@ -18,18 +19,20 @@ export function startTranslator(): void {
     watchTexts(document.body, digitPasses(code === "ar"));
     return;
   }
-  const dictionary = loadDictionary(base).catch(() => []);
+  let ready = () => {};
   const translation = createTranslation({
-    ready: dictionary,
+    ready: new Promise<void>((resolve) => {
+      ready = resolve;
+    }),
     clock: device.clock,
     ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
     ...storedTable(base),
   });
   const { walk } = watchTexts(document.body, translation);
-  void dictionary.then((pairs) => {
+  void loadDictionary(base, (pairs) => {
     translation.addDictionary(pairs);
     walk();
-  });
+  }).then(ready, ready);
   void learnFromServer({
     ask: (path) => api(path, { to: base }),
     clock: device.clock,
@@ -46,22 +49,7 @@ export function startTranslator(): void {
 
 function storedTable(base: string): { stored: Table; store(table: Table): void } {
   const key = `zorva-i18n:v2:${base}`;
-  let stored: Table = {};
-  try {
-    stored = JSON.parse(localStorage.getItem(key) ?? "{}") ?? {};
-  } catch {
-    // unreadable: the dictionary and the server fill it again
-  }
-  return {
-    stored,
-    store(table) {
-      try {
-        localStorage.setItem(key, JSON.stringify(table));
-      } catch {
-        // a full device: the next start asks again
-      }
-    },
-  };
+  return { stored: (readLocalJson(key) as Table | null) ?? {}, store: (table) => void tryLocalJson(key, table) };
 }
 
 function forgetOldTable(base: string): void {

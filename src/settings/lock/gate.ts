@@ -1,6 +1,7 @@
 import { App as NativeApp } from "@capacitor/app";
 import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { createStore, type Readable } from "../../core/store";
 import { readAppLock, subscribeAppLock } from "./lock";
 import { dismissManualLock, openManualLock, pendingManualLock, subscribeManualLock } from "./manualLock";
@@ -59,9 +60,7 @@ export function createLockGate(): LockGate {
         page.onVisibility(onMove),
         native.shell ? onAppState(onMove) : () => {},
       ];
-      return () => {
-        for (const undo of undos) undo();
-      };
+      return undoAll(undos);
     },
     open() {
       const shown = barrier.get();

@@ -1,6 +1,7 @@
 import { emit, type Undo } from "../../core/events";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
+import { readLocalJson } from "../../core/storage/localJson";
 import { readPrefs } from "../prefs/prefs";
 import { badgeTexts, showPerfBadge } from "./badge";
 import { type FrameStats, frameStats, roundTo, ScreenFrameRecorder } from "./frames";
@@ -97,13 +98,7 @@ function observe(what: PerformanceObserverInit & { durationThreshold?: number },
   return () => observer.disconnect();
 }
 
-export function readPerfReport(): PerfReport | null {
-  try {
-    return JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "null");
-  } catch {
-    return null;
-  }
-}
+export const readPerfReport = () => readLocalJson(STORAGE_KEY) as PerfReport | null;
 
 export function clearPerfReport(): void {
   try {

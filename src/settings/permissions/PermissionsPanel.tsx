@@ -1,5 +1,6 @@
 import { BellRing, ListChecks, Settings } from "lucide-react";
 import { useCallback, useEffect, useState } from "react";
+import { errorText } from "../../core/errors/text";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import { Pill } from "../../ui/buttons";
@@ -34,7 +35,7 @@ export function PermissionsPanel({ enabled, onChange, onDetails }: PermissionsPa
     try {
       await action();
     } catch (problem) {
-      setError((problem instanceof Error && problem.message) || failure);
+      setError(errorText(problem, failure));
     }
   };
 

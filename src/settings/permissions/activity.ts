@@ -1,6 +1,11 @@
 import type { Clock, Page } from "../../core/device";
 import type { Undo } from "../../core/events";
-import type { ActivityEvent } from "../../core/records";
+import { readLocalJson } from "../../core/storage/localJson";
+
+export interface ActivityEvent {
+  id: string;
+  at: number;
+}
 
 export interface ActivityDeps {
   clock: Clock;
@@ -56,13 +61,9 @@ export function startActivity(deps: ActivityDeps, userId: string): Undo {
 }
 
 function readCursor(storage: ActivityDeps["storage"], key: string, now: number) {
-  try {
-    const kept = JSON.parse(storage.getItem(key) ?? "{}");
-    return {
-      cursor: typeof kept.cursor === "number" ? kept.cursor : now,
-      seen: new Set<string>(Array.isArray(kept.seen) ? kept.seen : []),
-    };
-  } catch {
-    return { cursor: now, seen: new Set<string>() };
-  }
+  const kept = readLocalJson(key, storage) as { cursor?: unknown; seen?: unknown } | null;
+  return {
+    cursor: typeof kept?.cursor === "number" ? kept.cursor : now,
+    seen: new Set<string>(Array.isArray(kept?.seen) ? kept.seen : []),
+  };
 }

@@ -1,4 +1,5 @@
 import type { Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import { type ActivityDeps, startActivity } from "./activity";
@@ -37,9 +38,7 @@ export function createAlerts(deps: ActivityDeps & { account: Account }): Alerts 
         on.subscribe(follow),
         () => stop?.(),
       ];
-      return () => {
-        for (const undo of undos) undo();
-      };
+      return undoAll(undos);
     },
   };
 }

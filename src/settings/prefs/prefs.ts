@@ -1,5 +1,6 @@
 import { emit, listen, type Undo } from "../../core/events";
 import { isNativeShell } from "../../core/native/shell";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { useStore } from "../../core/store";
 import { appliedThemeIsLight, reapplyTheme } from "../themes/apply";
 import {
@@ -18,27 +19,15 @@ let record: Preferences | undefined;
 const subscribers = new Set<() => void>();
 
 export function readPrefs(): Preferences {
-  record ??= normalizePrefs(storedPrefs());
+  record ??= normalizePrefs(readLocalJson(STORAGE_KEY));
   return record;
-}
-
-function storedPrefs(): unknown {
-  try {
-    return JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "null");
-  } catch {
-    return null;
-  }
 }
 
 /** The only way to change a preference: it is stored, felt on the page at once, and told to the subscribers. */
 export function updatePrefs(patch: Partial<Preferences>): Preferences {
   const next = patchPrefs(readPrefs(), patch);
   record = next;
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(next));
-  } catch {
-    // A full phone keeps the choice until the next start.
-  }
+  tryLocalJson(STORAGE_KEY, next);
   applyPrefs(next);
   for (const run of [...subscribers]) run();
   return next;

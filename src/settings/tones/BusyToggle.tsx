@@ -1,6 +1,7 @@
 import { MinusCircle } from "lucide-react";
 import { useEffect, useState } from "react";
 import { api } from "../../core/app";
+import { errorText } from "../../core/errors/text";
 import type { ServerProfile } from "../../core/records";
 import { Row } from "../../ui/rows";
 
@@ -33,7 +34,7 @@ export function BusyToggle() {
       await api("/calls", { action: "availability", busy, minutes: BUSY_MINUTES });
     } catch (failure) {
       setIsBusy(!busy);
-      setError((failure instanceof Error && failure.message) || "تعذر تغيير الحالة.");
+      setError(errorText(failure, "تعذر تغيير الحالة."));
     }
   };
   const hint = isBusy

@@ -1,5 +1,6 @@
 import { Play, Square } from "lucide-react";
 import { useState } from "react";
+import { errorText } from "../../core/errors/text";
 import { isNativeShell } from "../../core/native/shell";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
@@ -44,7 +45,7 @@ export function TonePicker({ kind, value, prefs, title, onPick, onClose, resetLa
       const { status, uri, title: name } = await chooseDeviceTone(forCalls, value);
       if (status === "selected" && uri) pick(`device:${uri}`, name);
     } catch (failure) {
-      setError((failure instanceof Error && failure.message) || "تعذر فتح نغمات الجهاز.");
+      setError(errorText(failure, "تعذر فتح نغمات الجهاز."));
     }
   };
 

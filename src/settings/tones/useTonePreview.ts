@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
+import { errorText } from "../../core/errors/text";
 import { playTonePreview, stopTonePreview } from "./preview";
 
 const MARKED_FOR_MS = 10_000;
@@ -27,7 +28,7 @@ export function useTonePreview(call: boolean, onError: (message: string) => void
       await playTonePreview(spec, call);
     } catch (error) {
       setPlaying((now) => (now === next ? undefined : now));
-      onError((error instanceof Error && error.message) || "تعذر تشغيل النغمة.");
+      onError(errorText(error, "تعذر تشغيل النغمة."));
     }
   };
   return { playing: playing?.spec, toggle, stop };

@@ -1,5 +1,6 @@
 import type { KeyValue } from "../../core/device";
 import type { Release, ReleaseNotice } from "../../core/records";
+import { readLocalJson } from "../../core/storage/localJson";
 
 /** Something remembered of one version for a while. */
 export interface UpdateMark {
@@ -20,12 +21,8 @@ export const UPDATE_PENDING_MS = 15 * 60_000;
 const NO_MARK: Readonly<UpdateMark> = { code: 0, until: 0 };
 
 export function readUpdateMark(storage: Storage, key: string): UpdateMark {
-  try {
-    const { code, until } = JSON.parse(storage.getItem(key) ?? "{}");
-    return Number.isFinite(code) && Number.isFinite(until) ? { code, until } : NO_MARK;
-  } catch {
-    return NO_MARK;
-  }
+  const kept = readLocalJson(key, storage) as UpdateMark | null;
+  return Number.isFinite(kept?.code) && Number.isFinite(kept?.until) ? (kept as UpdateMark) : NO_MARK;
 }
 
 export function writeUpdateMark(storage: Storage, key: string, mark: UpdateMark | null): void {

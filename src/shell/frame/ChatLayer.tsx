@@ -1,5 +1,5 @@
 import { Suspense, useLayoutEffect, useMemo } from "react";
-import { privateChatId } from "../../core/chatRef";
+import { chatRef, privateChatId } from "../../core/chatRef";
 import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
@@ -108,7 +108,7 @@ function Information({ chat }: { chat: OpenChat }) {
   const { canRing } = useRights(chat);
   const scope = chat.kind;
   const scopeId = scope === "dm" ? privateChatId(currentUserId, chat.person.id) : chat.person.id;
-  const summary = useStore(fresh, ({ chats }) => chats[`${scope}:${scopeId}`]);
+  const summary = useStore(fresh, ({ chats }) => chats[chatRef(scope, scopeId)]);
   const common = {
     currentUserId,
     chat: summary,

@@ -2,6 +2,7 @@ import { ChevronLeft, Clapperboard, MessageCirclePlus, Store, UsersRound } from 
 import { type ReactNode, useEffect, useState } from "react";
 import { PlainRow, timeOf } from "../../chat/list/ListedRow";
 import { useRecentChats } from "../../chat/list/useListed";
+import { chatRef } from "../../core/chatRef";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, fresh, place } from "../../state/app";
@@ -91,7 +92,7 @@ function LatestChats() {
       {recent.length > 0 ? (
         <div className="zv-group">
           {recent.map((chat) => (
-            <PlainRow key={`${chat.scope}:${chat.id}`} {...chat} {...timeOf(chat, now)} />
+            <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />
           ))}
         </div>
       ) : (

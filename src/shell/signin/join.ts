@@ -1,8 +1,8 @@
+import { errorText } from "../../core/errors/text";
 import { suggestUsername } from "../../core/identity/username";
 import { USERNAME_PATTERN } from "../../core/people/links";
 import type { ServerProfile } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
-import { errorText } from "../../state/actions";
 
 export const NAME_MAX = 40;
 export const USERNAME_MAX = 20;

@@ -1,11 +1,13 @@
 import type { Page } from "../../core/device";
+import { errorText } from "../../core/errors/text";
 import type { Events, Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { canMessage, messageablePeople, socialRelation } from "../../core/people/social";
 import type { LaunchTarget, Ticket } from "../../core/records";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import { isGuest } from "../../state/account/guest";
-import { type Actions, errorText } from "../../state/actions";
+import type { Actions } from "../../state/actions";
 import type { Fresh } from "../../state/fresh/fresh";
 import type { AppLink } from "../../state/place/links";
 import type { Place } from "../../state/place/place";
@@ -175,9 +177,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
           if (link) view.set({ link });
         }),
       ];
-      return () => {
-        for (const undo of undos) undo?.();
-      };
+      return undoAll(undos);
     },
   };
 }

@@ -1,8 +1,10 @@
 import type { Clock, Page } from "../../core/device";
+import { errorText } from "../../core/errors/text";
 import type { Events, Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
-import { type Actions, errorText } from "../../state/actions";
+import type { Actions } from "../../state/actions";
 import type { Fresh } from "../../state/fresh/fresh";
 import type { Place } from "../../state/place/place";
 
@@ -121,9 +123,7 @@ export function startPolls(deps: PollDeps): Undo {
     }),
     cancelReload,
   ];
-  return () => {
-    for (const undo of undos) undo();
-  };
+  return undoAll(undos);
 }
 
 /** The data of the page that shows: at once when it opens, then by turns. */

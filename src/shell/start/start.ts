@@ -1,6 +1,7 @@
 import { clearedChats } from "../../chat/list/state";
 import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
 import type { Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { registerPushToken, watchSharedContent } from "../../core/native/launch";
 import { createStore, type Readable, watch } from "../../core/store";
 import { alerts } from "../../settings/app";
@@ -30,7 +31,7 @@ function waitForLists(): void {
 }
 
 async function resendTones(): Promise<void> {
-  const { resendTonePrefs } = await import("../../settings/tones/store");
+  const { resendTonePrefs } = await import("../../settings/tones/kept");
   await resendTonePrefs();
 }
 
@@ -82,7 +83,5 @@ export function startShell(): Undo {
     }),
     clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
   ];
-  return () => {
-    for (const undo of undos) undo();
-  };
+  return undoAll(undos);
 }

@@ -1,5 +1,6 @@
 import type { Clock, Native, Page } from "../../core/device";
 import type { Events, Undo } from "../../core/events";
+import { undoAll } from "../../core/events";
 import type { Release, ServerConfig } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
 import { type UpdateOffer, updateOffer } from "../../settings/update/offer";
@@ -81,9 +82,7 @@ export function createReleases({ clock, page, events, native, config }: Releases
           judge();
         }),
       ];
-      return () => {
-        for (const undo of undos) undo();
-      };
+      return undoAll(undos);
     },
   };
 }

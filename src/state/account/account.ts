@@ -1,8 +1,9 @@
+import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
+import { readLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable } from "../../core/store";
 import type { Actions } from "../actions";
-import { errorText } from "../actions";
 import { isGuest } from "./guest";
 
 export interface AccountView {
@@ -219,12 +220,8 @@ function withCounters(user: AppUser, kept: AppUser | undefined): AppUser {
 const progressKey = (id: string) => `zorva2.progress.${id}`;
 
 function readProgress(storage: AccountDeps["storage"], id: string): AppUser | undefined {
-  try {
-    const progress = JSON.parse(storage.getItem(progressKey(id)) ?? "null") as AppUser | null;
-    return progress?.id === id ? progress : undefined;
-  } catch {
-    return undefined;
-  }
+  const progress = readLocalJson(progressKey(id), storage) as AppUser | null;
+  return progress?.id === id ? progress : undefined;
 }
 
 /** The profile on the device, when it is this account's and it has a user name: guests have none. */

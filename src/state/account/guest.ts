@@ -1,4 +1,5 @@
 import type { AppUser } from "../../core/records";
+import { readLocalJson } from "../../core/storage/localJson";
 
 interface GuestDeps {
   storage: { getItem(key: string): string | null };
@@ -31,10 +32,6 @@ export function guestProfile({ storage, uuid, now }: GuestDeps): AppUser {
 }
 
 function storedGuest(storage: GuestDeps["storage"]): AppUser | undefined {
-  try {
-    const guest = JSON.parse(storage.getItem("zorva2.guest") ?? "null");
-    return typeof guest?.id === "string" && isGuest(guest.id) ? guest : undefined;
-  } catch {
-    return undefined;
-  }
+  const guest = readLocalJson("zorva2.guest", storage) as AppUser | null;
+  return typeof guest?.id === "string" && isGuest(guest.id) ? guest : undefined;
 }

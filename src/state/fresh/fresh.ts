@@ -1,3 +1,4 @@
+import { chatRef } from "../../core/chatRef";
 import { emptySocial } from "../../core/people/social";
 import type {
   AccountFeatures,
@@ -5,12 +6,16 @@ import type {
   ChatPrefsPatch,
   ChatScope,
   ChatSummary,
-  Dashboard,
   GroupChat,
   ServerConfig,
   SocialGraph,
 } from "../../core/records";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
+
+export interface Dashboard {
+  unread: { dm: number; group: number; channel: number };
+  [more: string]: unknown;
+}
 
 export type ChatMap = Record<string, ChatSummary>;
 
@@ -212,7 +217,7 @@ export function createFresh(deps: FreshDeps): Fresh {
 function keepRows(held: ChatMap, rows: ChatSummary[]): ChatMap {
   return Object.fromEntries(
     rows.map((row) => {
-      const key = `${row.scope}:${row.id}`;
+      const key = chatRef(row.scope, row.id);
       return [key, keepIfSame(held[key] as ChatSummary, row)];
     }),
   );

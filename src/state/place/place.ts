@@ -1,3 +1,4 @@
+import { chatRef } from "../../core/chatRef";
 import type { GroupChat, Person, Ticket } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
 
@@ -121,7 +122,7 @@ function settle(next: PlaceView): PlaceView {
 /** The chat that shows over the page, with the freshest record of its person. */
 export function openChat({ page, person, group }: PlaceView, listed: Person[]): OpenChat | undefined {
   if (page === "friends" && person)
-    return { kind: "dm", key: `dm:${person.id}`, person: listed.find(({ id }) => id === person.id) ?? person };
-  if (page === "groups" && group) return { kind: "group", key: `group:${group.id}`, person: group };
+    return { kind: "dm", key: chatRef("dm", person.id), person: listed.find(({ id }) => id === person.id) ?? person };
+  if (page === "groups" && group) return { kind: "group", key: chatRef("group", group.id), person: group };
   return undefined;
 }

@@ -1,3 +1,4 @@
+import { undoAll } from "../../core/events";
 import { messageablePeople } from "../../core/people/social";
 import { type Readable, useStore } from "../../core/store";
 import { fresh, place } from "../app";
@@ -8,9 +9,7 @@ export const shownChat: Readable<OpenChat | undefined> = {
   get: () => openChat(place.get(), messageablePeople(fresh.get().social)),
   subscribe(run) {
     const undos = [place.subscribe(run), fresh.subscribe(run)];
-    return () => {
-      for (const undo of undos) undo();
-    };
+    return undoAll(undos);
   },
 };
 export const useShownChat = () => useStore(shownChat);

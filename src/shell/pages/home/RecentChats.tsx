@@ -2,6 +2,7 @@ import { PlainRow, timeOf } from "../../../chat/list/ListedRow";
 import { ChatBones } from "../../../chat/list/ListFaces";
 import { RECENT_MAX } from "../../../chat/list/rules";
 import { useRecentChats } from "../../../chat/list/useListed";
+import { chatRef } from "../../../core/chatRef";
 import { useStore } from "../../../core/store";
 import { actions, fresh, place } from "../../../state/app";
 import { Group, Row } from "../../../ui/rows";
@@ -17,7 +18,7 @@ export function RecentChats() {
       {waiting ? (
         <ChatBones rows={RECENT_MAX} />
       ) : (
-        recent.map((chat) => <PlainRow key={`${chat.scope}:${chat.id}`} {...chat} {...timeOf(chat, now)} />)
+        recent.map((chat) => <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />)
       )}
       <Row title="كل الدردشات" onClick={() => place.openChats()} />
     </Group>

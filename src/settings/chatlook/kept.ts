@@ -1,3 +1,4 @@
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { createStore } from "../../core/store";
 import { type ChatLookRecord, normalizeRecord } from "./look";
 
@@ -8,27 +9,15 @@ const writes = createStore(0);
 
 /** How the chats of one signed-in person look on this device. */
 export function readLookRecord(profileId: string): ChatLookRecord {
-  const kept = records.get(profileId) ?? normalizeRecord(storedRecord(profileId));
+  const kept = records.get(profileId) ?? normalizeRecord(readLocalJson(storageKey(profileId)));
   records.set(profileId, kept);
   return kept;
-}
-
-function storedRecord(profileId: string): unknown {
-  try {
-    return JSON.parse(localStorage.getItem(storageKey(profileId)) ?? "null");
-  } catch {
-    return null;
-  }
 }
 
 export function writeLookRecord(profileId: string, record: ChatLookRecord): void {
   const kept = normalizeRecord(record);
   records.set(profileId, kept);
-  try {
-    localStorage.setItem(storageKey(profileId), JSON.stringify(kept));
-  } catch {
-    // A full phone keeps the look until the next start.
-  }
+  tryLocalJson(storageKey(profileId), kept);
   writes.set((count) => count + 1);
 }
 

@@ -1,0 +1,13 @@
+import type { Pairs } from "../builtIn";
+
+/** What the first page needs: the frame, home and the chat list. */
+export const pairs: Pairs = Object.values(
+  import.meta.glob<Pairs>(
+    [
+      "../../../{core,ui}/**/dictionary.ts",
+      "../../../chat/list/dictionary.ts",
+      "../../../shell/{,frame/,pages/,start/}dictionary.ts",
+    ],
+    { import: "rows", eager: true, query: "?tr" },
+  ),
+).flat();
