@@ -88,10 +88,11 @@ export function Composer(props: ComposerProps) {
   };
   const schedule = () => {
     leaveBox();
-    const dialog = { scope, scopeId, text: draft, onScheduled: actions.messageScheduled, onClose: actions.closeDialog };
+    const { closeDialog, messageScheduled } = actions;
+    const message = { scope, scopeId, text: draft };
     actions.openDialog(() => (
-      <Late scope="send later" onClose={actions.closeDialog}>
-        <ScheduleSendDialog {...dialog} />
+      <Late scope="send later" onClose={closeDialog}>
+        <ScheduleSendDialog {...message} onScheduled={messageScheduled} onClose={closeDialog} />
       </Late>
     ));
   };

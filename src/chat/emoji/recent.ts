@@ -1,23 +1,16 @@
-import { device } from "../../core/app";
+import type { KeyValue } from "../../core/device";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 
 export const RECENT_EMOJI_KEY = "zorva-emoji-recent";
 const MAX_RECENT = 24;
 
 /** Newest first. */
-export function readRecentEmoji(storage = device.storage): string[] {
-  try {
-    const kept: unknown = JSON.parse(storage.getItem(RECENT_EMOJI_KEY) ?? "[]");
-    return Array.isArray(kept) ? kept.filter((emoji) => typeof emoji === "string") : [];
-  } catch {
-    return [];
-  }
+export function readRecentEmoji(storage?: KeyValue): string[] {
+  const kept = readLocalJson(RECENT_EMOJI_KEY, storage);
+  return Array.isArray(kept) ? kept.filter((emoji) => typeof emoji === "string") : [];
 }
 
-export function keepRecentEmoji(emoji: string, storage = device.storage): void {
+export function keepRecentEmoji(emoji: string, storage?: KeyValue): void {
   const others = readRecentEmoji(storage).filter((one) => one !== emoji);
-  try {
-    storage.setItem(RECENT_EMOJI_KEY, JSON.stringify([emoji, ...others].slice(0, MAX_RECENT)));
-  } catch {
-    // It will not stand among the recent ones.
-  }
+  tryLocalJson(RECENT_EMOJI_KEY, [emoji, ...others].slice(0, MAX_RECENT), storage);
 }

@@ -1,4 +1,5 @@
-import { device } from "../../core/app";
+import type { KeyValue } from "../../core/device";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 
 export const MAX_QUICK_REPLIES = 20;
 export const MAX_QUICK_REPLY_LENGTH = 500;
@@ -6,21 +7,13 @@ export const MAX_QUICK_REPLY_LENGTH = 500;
 const keyOf = (accountId: string) => `zorva.quickReplies.${accountId}`;
 
 /** The texts that one account keeps at hand on this phone, newest first. */
-export function loadQuickReplies(accountId: string, storage = device.storage): string[] {
-  try {
-    return cleanQuickReplies(JSON.parse(storage.getItem(keyOf(accountId)) ?? "[]"));
-  } catch {
-    return [];
-  }
-}
+export const loadQuickReplies = (accountId: string, storage?: KeyValue): string[] =>
+  cleanQuickReplies(readLocalJson(keyOf(accountId), storage));
 
-export function saveQuickReplies(accountId: string, list: string[], storage = device.storage): string[] {
+/** Gives them as they are kept from now on; a full phone has them until the dialog closes. */
+export function saveQuickReplies(accountId: string, list: string[], storage?: KeyValue): string[] {
   const cleaned = cleanQuickReplies(list);
-  try {
-    storage.setItem(keyOf(accountId), JSON.stringify(cleaned));
-  } catch {
-    // A full phone keeps them until the dialog closes.
-  }
+  tryLocalJson(keyOf(accountId), cleaned, storage);
   return cleaned;
 }
 
