@@ -81,6 +81,12 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
   ],
   ["an answer quotes", { text: "هون", ...answer }, {}, ["عمر", "سعاد", "وين؟", "هون"]],
   [
+    "a sticker is quoted in a word",
+    { text: "هون", ...answer, reply_text: "[[sticker:love]]" },
+    {},
+    ["عمر", "سعاد", "ملصق", "هون"],
+  ],
+  [
     "an answer to what is gone says so",
     { text: "هون", reply_to: "0", reply_text: "وين؟", reply_deleted: 1 },
     {},
