@@ -29,7 +29,7 @@ const CODE = /^\[\[sticker:([a-z0-9-]{2,24})\]\]$/;
 export const stickerCode = (id: StickerId): string => `[[sticker:${id}]]`;
 
 /** The text as a person wrote it, for places without room for a sticker: nothing but a code says nothing there. */
-export const writtenText = (text = ""): string => (parseStickerCode(text) ? "" : text);
+export const writtenText = (text: string | null | undefined): string => (!text || parseStickerCode(text) ? "" : text);
 
 /** The sticker whose code the whole text is. */
 export function parseStickerCode(text: string): { id: StickerId } | null {
