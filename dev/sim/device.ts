@@ -69,6 +69,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
   });
 
   let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
+  let clockAhead = 0;
   let sky: Weather = { ...fair, ...weather };
   let page = openPage();
 
@@ -83,7 +84,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       if (isOpen) run();
     };
     const clock: Clock = {
-      now: world.now,
+      now: () => world.now() + clockAhead,
       after: (ms, run) => world.after(ms, whileOpen(run)),
       every(ms, run) {
         const stop = world.every(ms, () => (isOpen ? run() : stop()));
@@ -198,6 +199,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     take: (what: Capture) => page.take(what),
     /** A finger on the page, before which a browser may refuse to play. */
     touch: () => page.touch(),
+    /** Its clock jumps, forward or back; what waits for a time goes on waiting as long as it would have. */
+    turnClock(ms: number) {
+      clockAhead += ms;
+    },
     /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;

@@ -32,15 +32,17 @@ function withQuote(row: PendingMessage, answered: Message | undefined): PendingM
 
 /**
  * On a bad network a message may stand among the server's while its sender still waits for the confirmation. The
- * server's row has nothing that names the phone's, so what says the same counts as the same.
+ * server's row has nothing that names the phone's, so for a message that has left unanswered, what says the same counts
+ * as the same.
  */
 function notArrived(pending: PendingMessage[], settled: Message[], keys: ReadonlyMap<string, string>) {
   const claimed = new Set<string>();
   return pending.filter((row) => {
-    if (row.phase !== "sending") return true;
+    if (row.phase === "sent" || !row.posted) return true;
     const twin = settled.find((message) => !keys.has(message.id) && !claimed.has(message.id) && isTwin(row, message));
     if (twin) claimed.add(twin.id);
-    return !twin;
+    // A failed one stays in sight, but its twin is not the next one's.
+    return !twin || row.phase === "failed";
   });
 }
 
