@@ -1,4 +1,4 @@
-import { latin, startsWith } from "../files/prepare/bytes";
+import { latin, startsWith } from "../../core/bytes";
 
 // Whom a file says it is for: in its name, or in a mark inside a picture.
 
