@@ -65,7 +65,7 @@ const nameOf = ({ chat }: Thread) => `${chat.scope}:${chat.scopeId}`;
 const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
 
 /** At no time is a message in the list twice, or missing: between two others, or before the server has it. */
-function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
+function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[] {
   if (!thread) return [];
   const chat = chatOf(stage, nameOf(thread));
   const rows = thread.get().rows.map(({ message }) => message);
@@ -81,10 +81,7 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
       problems.push(`${name} sees "${row.text}" twice`);
     if (row || arrived || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
-    const waiting = unsent().find((message) => message.clientId === clientId);
-    // By a clock that is behind it stands further up than what is drawn.
-    const isAbove = waiting && waiting.created_at < (rows[0]?.created_at ?? 0);
-    if (!isAbove) problems.push(`${name} doesn't see what is on its way: ${JSON.stringify(waiting)}`);
+    problems.push(`${name} doesn't see what is on its way: ${clientId}`);
   }
 
   const sent = chat?.messages ?? [];
