@@ -47,7 +47,7 @@ export function useAttachmentReview(file: File, caption: string, needsReview?: (
     return facts.hints.find(({ handle }) => needsReview(handle))?.source;
   };
   const held = useHeldSend([file, caption, needsReview], findSource);
-  /** Until then it can't be sent. */
+  // What is still being read can't be sent yet.
   return { ...held, isReading: saysMore && !isRead };
 }
 

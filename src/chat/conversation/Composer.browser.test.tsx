@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import type { AppUser, ChatScope } from "../../core/records";
 import { show } from "../../ui/testScreen";
-import { mentionMemberCache } from "../compose/Mentions";
+import { mentionMemberCache } from "../compose/MentionPicker";
 import { Composer } from "./Composer";
 import { createTestChat } from "./testChat";
 import "../../ui/base.css";

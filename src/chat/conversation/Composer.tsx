@@ -29,7 +29,7 @@ export interface ComposerProps {
 const ComposerTools = lazyScreen(async () => (await import("./ComposerTools")).ComposerTools);
 const EmojiPanel = lazyScreen(async () => (await import("../emoji/EmojiPanel")).EmojiPanel);
 const ScheduleSendDialog = lazyScreen(async () => (await import("../compose/ScheduleSendDialog")).ScheduleSendDialog);
-const MentionPicker = lazyScreen(async () => (await import("../compose/Mentions")).MentionPicker);
+const MentionPicker = lazyScreen(async () => (await import("../compose/MentionPicker")).MentionPicker);
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
 export function Composer(props: ComposerProps) {

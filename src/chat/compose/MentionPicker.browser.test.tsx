@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { api } from "../../core/app";
 import { show } from "../../ui/testScreen";
-import { MentionPicker } from "./Mentions";
+import { MentionPicker } from "./MentionPicker";
 
 vi.mock("../../core/app", () => ({ api: vi.fn(), onSessionWipe: vi.fn(), sessionGeneration: () => 1 }));
 

@@ -3,7 +3,7 @@ import { api, onSessionWipe, sessionGeneration } from "../../core/app";
 import type { GroupMember } from "../../core/records";
 import { noI18n } from "../../ui/noI18n";
 import { type MentionMember, mentionSuggestions } from "./mentions";
-import "./Mentions.css";
+import "./MentionPicker.css";
 
 /** By group, for as long as the page lives and the account stays. */
 export const mentionMemberCache = new Map<string, MentionMember[]>();
