@@ -1,16 +1,22 @@
-import { type SyntheticEvent, useState } from "react";
+import { Crop } from "lucide-react";
+import { type ReactNode, Suspense, type SyntheticEvent, useState } from "react";
 import { formatBytes } from "../../settings/language/format";
 import { UPLOAD_QUALITIES } from "../../settings/media/choices";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { Pill } from "../../ui/buttons";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { Field } from "../../ui/fields";
+import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
 import { FileTile } from "../files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../files/kinds";
 import { useObjectUrl } from "../files/useObjectUrl";
+import { ChoiceCards } from "./ChoiceCards";
 import { EDITABLE_IMAGE_TYPES, type SendWishes } from "./rules";
 import "./FileReview.css";
+
+const PhotoEditor = lazyScreen(async () => (await import("../photo/PhotoEditor")).PhotoEditor);
 
 const CAPTION_MAX = 4_000;
 
@@ -18,45 +24,89 @@ interface FileReviewProps {
   file: File;
   wishes: SendWishes;
   disabled: boolean;
+  /** why the last edit wasn't taken */
+  refusal: string;
   onChange(change: Partial<SendWishes>): void;
+  onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
-export function FileReview({ file, wishes, disabled, onChange, onSend }: FileReviewProps) {
+export function FileReview({ file, wishes, disabled, refusal, onChange, onEdited, onSend }: FileReviewProps) {
+  const [isEditing, setEditing] = useState(false);
   const isPicture = file.type.startsWith("image/");
+  const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
-  const canSend = !disabled && (!isPicture || url !== "");
+  const canSend = !disabled && !isEditing && (!isPicture || url !== "");
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     if (canSend) onSend();
   };
+  const closeEditor = () => setEditing(false);
   return (
-    <form className="review" onSubmit={submit}>
-      <Preview key={url} file={file} url={url} isPicture={isPicture} />
-      {EDITABLE_IMAGE_TYPES.has(file.type) ? (
-        <PictureWishes type={file.type} wishes={wishes} onChange={onChange} />
-      ) : (
-        <Note>يُرسل هذا الملف كما هو دون أي ضغط أو تعديل.</Note>
+    <>
+      <form className="attach-form" onSubmit={submit}>
+        <Preview key={url} file={file} url={url} isPicture={isPicture}>
+          {isEditable && (
+            <Pill
+              mini
+              icon={<Crop />}
+              disabled={disabled || isEditing}
+              onPointerDown={() => void PhotoEditor.preload()}
+              onClick={() => setEditing(true)}
+            >
+              تعديل الصورة
+            </Pill>
+          )}
+        </Preview>
+        {isEditable ? (
+          <PictureWishes type={file.type} wishes={wishes} onChange={onChange} />
+        ) : (
+          <Note>يُرسل هذا الملف كما هو دون أي ضغط أو تعديل.</Note>
+        )}
+        <div className="attach-send">
+          {refusal && <Note tone="error">{refusal}</Note>}
+          <Field
+            aria-label="تعليق · اختياري"
+            placeholder="تعليق · اختياري"
+            dir="auto"
+            autoComplete="off"
+            maxLength={CAPTION_MAX}
+            value={wishes.caption}
+            onChange={(event) => onChange({ caption: event.target.value })}
+          />
+          <Pill type="submit" kind="main" disabled={!canSend}>
+            إرسال المرفق
+          </Pill>
+        </div>
+      </form>
+      {isEditing && (
+        <ErrorBoundary scope="photo editor" variant="layer" onHome={closeEditor}>
+          <Suspense>
+            <PhotoEditor
+              file={file}
+              onClose={closeEditor}
+              onDone={(edited) => {
+                closeEditor();
+                onEdited(edited);
+              }}
+            />
+          </Suspense>
+        </ErrorBoundary>
       )}
-      <div className="review-send">
-        <Field
-          label="تعليق · اختياري"
-          dir="auto"
-          autoComplete="off"
-          maxLength={CAPTION_MAX}
-          value={wishes.caption}
-          onChange={(event) => onChange({ caption: event.target.value })}
-        />
-        <Pill type="submit" kind="main" disabled={!canSend}>
-          إرسال المرفق
-        </Pill>
-      </div>
-    </form>
+    </>
   );
 }
 
-function Preview({ file, url, isPicture }: { file: File; url: string; isPicture: boolean }) {
+interface PreviewProps {
+  file: File;
+  url: string;
+  isPicture: boolean;
+  /** lies on the picture */
+  children: ReactNode;
+}
+
+function Preview({ file, url, isPicture, children }: PreviewProps) {
   // Not every phone can draw every picture.
   const [isBroken, setBroken] = useState(false);
   const kind = fileKindOf(file.name, file.type);
@@ -66,6 +116,7 @@ function Preview({ file, url, isPicture }: { file: File; url: string; isPicture:
       {isDrawn ? (
         <span className="review-picture">
           {url && <img src={url} alt="معاينة قبل الإرسال" onError={() => setBroken(true)} />}
+          {children}
         </span>
       ) : (
         <FileTile kind={kind} name={file.name} />
@@ -83,37 +134,37 @@ function Preview({ file, url, isPicture }: { file: File; url: string; isPicture:
 }
 
 function PictureWishes({ type, wishes, onChange }: { type: string } & Pick<FileReviewProps, "wishes" | "onChange">) {
-  const isPhoto = type === "image/jpeg";
+  const { quality, stripLocation } = wishes;
+  const strip = (
+    <Row
+      multi
+      className="review-strip"
+      selected={stripLocation}
+      title="إزالة الموقع وبيانات الكاميرا من الصورة"
+      hint="تُحذف بيانات EXIF وGPS والنصوص المخفية دون إعادة ضغط الصورة. أزل الاختيار لإرسال الملف الأصلي حرفياً."
+      onClick={() => onChange({ stripLocation: !stripLocation })}
+    />
+  );
+  if (type !== "image/jpeg")
+    return (
+      <fieldset className="review-privacy">
+        <legend>خصوصية الصورة</legend>
+        {strip}
+      </fieldset>
+    );
   return (
-    <fieldset className="review-wishes">
-      <legend>{isPhoto ? "جودة الإرسال" : "خصوصية الصورة"}</legend>
-      {isPhoto && (
-        <div className="review-qualities">
-          {UPLOAD_QUALITIES.map((quality) => {
-            const { title, hint } = UPLOAD_QUALITY_TEXT[quality];
-            return (
-              <label key={quality}>
-                <input
-                  type="radio"
-                  name="quality"
-                  checked={quality === wishes.quality}
-                  onChange={() => onChange({ quality })}
-                />
-                <b>{title}</b>
-                {quality === "original" && <i>الافتراضي</i>}
-                <small>{hint}</small>
-              </label>
-            );
-          })}
-        </div>
-      )}
-      <Row
-        multi
-        selected={wishes.stripLocation}
-        title="إزالة الموقع وبيانات الكاميرا من الصورة"
-        hint="تُحذف بيانات EXIF وGPS والنصوص المخفية دون إعادة ضغط الصورة. أزل الاختيار لإرسال الملف الأصلي حرفياً."
-        onClick={() => onChange({ stripLocation: !wishes.stripLocation })}
+    <>
+      <ChoiceCards
+        label="جودة الإرسال"
+        cards={UPLOAD_QUALITIES.map((id) => ({
+          id,
+          ...UPLOAD_QUALITY_TEXT[id],
+          mark: id === "original" ? "الافتراضي" : undefined,
+        }))}
+        value={quality}
+        onChange={(chosen) => onChange({ quality: chosen })}
       />
-    </fieldset>
+      {strip}
+    </>
   );
 }

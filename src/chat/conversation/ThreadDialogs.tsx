@@ -19,6 +19,7 @@ export function openAttachments({ actions }: Thread, file?: File): void {
     <AttachSheet
       initialFile={file}
       onFile={(chosen, caption, options) => actions.sendFromComposer({ file: chosen, caption, options })}
+      onData={(payload) => actions.sendFromComposer({ payload })}
       onClose={actions.closeDialog}
     />
   ));
