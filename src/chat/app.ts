@@ -1,4 +1,5 @@
 import * as core from "../core/app";
+import * as uploads from "../core/uploads";
 import { translateText } from "../settings/language/translate";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "./files/blobCache";
 import { createChats } from "./services";
@@ -7,11 +8,11 @@ import { createChats } from "./services";
 
 const HOLD_BUZZ_MS = 12;
 
-export const { getChatStore, sendQueue, openThread } = createChats({
+export const { forgetChat, getChatStore, sendQueue, openThread } = createChats({
   device: core.device,
   storage: { ...core, generation: core.sessionGeneration },
   server: core,
-  uploads: core,
+  uploads,
   live: { isConnected: core.isLiveConnected, typing: core.sendTyping },
   rememberFile: rememberAttachmentBlob,
   translateText: (text) => translateText(text),

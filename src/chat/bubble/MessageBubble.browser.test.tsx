@@ -8,7 +8,7 @@ import type { PendingMessage } from "../send/pending";
 import { MessageBubble } from "./MessageBubble";
 import type { MessageBubbleProps } from "./props";
 
-vi.mock("../../core/app", () => ({ device: {}, privateFile: vi.fn(), serverOrigin: "" }));
+vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), privateFile: vi.fn() }));
 
 const actions = {
   tap: vi.fn(),

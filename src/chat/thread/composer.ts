@@ -34,8 +34,11 @@ export const editMessage = (composer: ComposerView, message: Message): ComposerV
   return focused(composer, { draft, caret: draft.length, purpose: { kind: "edit", message, saving: false } });
 };
 
-export const replyTo = (composer: ComposerView, message: Message): ComposerView =>
-  focused(composer, { purpose: { kind: "write", replyTo: message } });
+export function replyTo(composer: ComposerView, message: Message): ComposerView {
+  // The text of an edit would become a new message.
+  const draft = composer.purpose.kind === "edit" ? { draft: "", caret: 0 } : {};
+  return focused(composer, { ...draft, purpose: { kind: "write", replyTo: message } });
+}
 
 /** The draft was sent, or its edit is over. */
 export const emptied = (composer: ComposerView): ComposerView => ({

@@ -2,9 +2,20 @@ import type { KeyValue } from "../../core/device";
 import type { MessagePayload } from "../../core/records";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import type { Storage } from "../../core/storage/storage";
-import { type ChatKey, chatKeyOf, type PendingMessage } from "../send/pending";
+import { type ChatKey, chatKeyOf, type PendingMessage } from "./pending";
 
 export const OUTBOX_KEY = "zorva2.outbox";
+
+/** enough for whatever one screen shows */
+const SENT_MAX = 60;
+const sentKey = (userId: string) => `zorva2.outbox-sent:${userId}`;
+
+interface Sent {
+  /** client ids of what has left and wasn't answered */
+  posted: string[];
+  /** the server's id and the client id */
+  confirmed: (readonly [id: string, clientId: string])[];
+}
 
 interface Entry extends ChatKey {
   text: string;
@@ -68,7 +79,25 @@ export function createOutbox(
     });
   }
 
-  function dropFromOutbox(userId: string, clientId: string): void {
+  const readSent = (userId: string): Sent => {
+    const kept = readLocalJson(sentKey(userId), keep) as Partial<Sent> | null;
+    return { posted: kept?.posted ?? [], confirmed: kept?.confirmed ?? [] };
+  };
+
+  /** Before a message leaves: if no answer comes, it may stand in the chat all the same. */
+  function notePosted(userId: string, clientId: string): void {
+    const { posted, confirmed } = readSent(userId);
+    if (!posted.includes(clientId)) tryLocalJson(sentKey(userId), { posted: [...posted, clientId], confirmed }, keep);
+  }
+
+  /** `id`: what the server calls the message that it has taken. */
+  function dropFromOutbox(userId: string, clientId: string, id?: string): void {
+    const { posted, confirmed } = readSent(userId);
+    if (id || posted.includes(clientId)) {
+      const left = posted.filter((one) => one !== clientId).slice(-SENT_MAX);
+      const known = id ? [...confirmed, [id, clientId] as const].slice(-SENT_MAX) : confirmed;
+      tryLocalJson(sentKey(userId), { posted: left, confirmed: known }, keep);
+    }
     dropped.add(clientId);
     const began = generation();
     void inTurn(async () => {
@@ -91,13 +120,16 @@ export function createOutbox(
   return {
     readOutbox,
     saveToOutbox,
+    notePosted,
     dropFromOutbox,
+    /** The latest messages that the server has confirmed: its id and the phone's of each. */
+    sentBy: (userId: string) => readSent(userId).confirmed,
 
     /** A chat's unsent messages without a file, oldest first. */
     textsOf(chat: ChatKey, userId: string): PendingMessage[] {
       return Object.entries(readOutbox())
         .filter(([, entry]) => isOf(chat, userId)(entry))
-        .map(([clientId, entry]) => restored(clientId, entry))
+        .map(([clientId, entry]) => restored(clientId, entry, readSent(userId)))
         .sort(byAge);
     },
 
@@ -107,7 +139,8 @@ export function createOutbox(
         const rows: PendingMessage[] = [];
         for (const clientId of await readList(userId)) {
           const entry = await localRead<OutboxFileEntry>(fileKey(userId, clientId));
-          if (isOf(chat, userId)(entry) && entry?.file instanceof Blob) rows.push(restored(clientId, entry));
+          if (isOf(chat, userId)(entry) && entry?.file instanceof Blob)
+            rows.push(restored(clientId, entry, readSent(userId)));
         }
         // Some may have been sent while the others were read.
         return rows.filter(({ clientId }) => !dropped.has(clientId)).sort(byAge);
@@ -118,7 +151,13 @@ export function createOutbox(
 
 const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;
 
-function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry): PendingMessage {
+function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted }: Sent): PendingMessage {
   const { scope: _, scopeId: __, ...row } = entry;
-  return { ...row, id: `pending-${clientId}`, clientId, phase: "sending" };
+  return {
+    ...row,
+    id: `pending-${clientId}`,
+    clientId,
+    phase: "sending",
+    ...(posted.includes(clientId) && { posted: true }),
+  };
 }

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { createStorage } from "../../core/storage/storage";
 import { createTestDevice } from "../../core/testDevice";
-import type { PendingMessage } from "../send/pending";
 import { createOutbox, OUTBOX_KEY } from "./outbox";
+import type { PendingMessage } from "./pending";
 
 const chat = { scope: "dm" as const, scopeId: "a~me" };
 
