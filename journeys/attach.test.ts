@@ -14,11 +14,12 @@ test("what the phone itself knows reaches the other one: a contact, a place and 
   const { open } = await createWorld();
   const [sara, ahmad] = await Promise.all([open("sara", { phone: true }), open("ahmad")]);
   await Promise.all([openChat(sara, "أحمد"), openChat(ahmad, "سارة")]);
+  const sheet = sara.getByRole("dialog").last();
   const attach = async (what: string) => {
     await button(sara, "إرفاق").click();
-    await sara.getByRole("dialog").getByText(what, { exact: true }).click();
+    await sheet.getByText(what, { exact: true }).click();
   };
-  const send = (name: string) => sara.getByRole("dialog").getByRole("button", { name, exact: true }).click();
+  const send = (name: string) => sheet.getByRole("button", { name, exact: true }).click();
   const received = (text: string) => ahmad.locator(".v2-bubble", { hasText: text }).waitFor();
 
   await attach("جهة اتصال");

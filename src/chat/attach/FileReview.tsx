@@ -98,6 +98,9 @@ export function FileReview({ file, wishes, disabled, refusal, onChange, onEdited
   );
 }
 
+/** The whole name where it has no ending. */
+const endingOf = (name: string) => name.slice(name.lastIndexOf(".") + 1).slice(0, 5);
+
 interface PreviewProps {
   file: File;
   url: string;
@@ -119,7 +122,7 @@ function Preview({ file, url, isPicture, children }: PreviewProps) {
           {children}
         </span>
       ) : (
-        <FileTile kind={kind} name={file.name} />
+        <FileTile kind={kind} name={file.name} ending={endingOf(file.name)} />
       )}
       <span className="review-facts">
         <b dir="auto" {...noI18n(true)}>
