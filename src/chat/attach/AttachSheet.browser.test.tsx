@@ -22,9 +22,10 @@ vi.mock("../photo/PhotoEditor", () => ({
   ),
 }));
 
-function open(initialFile?: File) {
+function open(initialFile?: File, captionNeedsReview?: (text: string) => boolean) {
   const [onFile, onData, onClose] = [vi.fn(), vi.fn(), vi.fn()];
-  show(<AttachSheet initialFile={initialFile} onData={onData} onFile={onFile} onClose={onClose} />);
+  const given = { initialFile, captionNeedsReview };
+  show(<AttachSheet {...given} onData={onData} onFile={onFile} onClose={onClose} />);
   return { onFile, onData, onClose };
 }
 const button = (name: string) => page.getByRole("button", { name, exact: true });
@@ -154,4 +155,24 @@ test("a place is sent once the phone has found it, or as it was moved on the map
   expect(place).toMatchObject({ type: "location", latitude: 35.5, label: "موقعي المباشر", live: true });
   expect(place.longitude).toBeCloseTo(35.75 + (50 * 360) / (256 * 2 ** 16), 5);
   expect(place).not.toHaveProperty("accuracy");
+});
+
+test.each<[string, File, caption: string, warning: string]>([
+  ["its caption", new File(["plan"], "plan.pdf", { type: "application/pdf" }), "@friend1 هلا", "تعليق المرفق يبدأ"],
+  ["its first words", new File(["@friend1, hello"], "a.txt", { type: "text/plain" }), "", "الملف النصي يبدأ"],
+  ["its name", new File(["1"], "zorva-to-@friend1.zip", { type: "application/zip" }), "", "اسم الملف فيه علامة"],
+])("a file that is for somebody else by %s goes out after a warning only", async (_, file, caption, warning) => {
+  const { onFile } = open(file, (text) => text.startsWith("@friend1"));
+  await page.getByRole("textbox").fill(caption);
+  await send();
+  await expect.element(page.getByRole("alert")).toHaveTextContent(warning);
+  await page.getByRole("textbox").fill(`${caption}!`);
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+
+  await send();
+  await page.getByRole("button", { name: "رجوع للتعليق" }).click();
+  await send();
+  expect(onFile).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "إرسال المرفق رغم التنبيه" }).click();
+  expect(onFile.mock.calls).toEqual([[file, `${caption}!`, undefined]]);
 });

@@ -20,13 +20,16 @@ interface AttachSheetProps {
   disabled?: boolean;
   /** review this file at once */
   initialFile?: File | null | undefined;
+  /** whether a text addresses somebody else; given while the person wants it looked at */
+  captionNeedsReview?: ((text: string) => boolean) | undefined;
 }
 
 /** What is open in place of the tiles. `isStale`: an edit of the file was lost, and it doesn't go out without it. */
 type Step = { file: File; isStale?: boolean } | AttachForm;
 
 /** Offers what can be attached, and hands it over once the person has looked at it. */
-export function AttachSheet({ onClose, onFile, onData, disabled = false, initialFile }: AttachSheetProps) {
+export function AttachSheet(props: AttachSheetProps) {
+  const { onClose, onFile, onData, disabled = false, initialFile, captionNeedsReview } = props;
   const [step, setStep] = useState<Step | undefined>(() => (initialFile ? { file: initialFile } : undefined));
   const [refusal, setRefusal] = useState("");
   const [draft, setDraft] = useState(EMPTY_DRAFT);
@@ -85,6 +88,7 @@ export function AttachSheet({ onClose, onFile, onData, disabled = false, initial
           wishes={wishes}
           disabled={disabled || step.isStale === true}
           refusal={refusal}
+          captionNeedsReview={captionNeedsReview}
           onChange={(change) => setWishes((now) => ({ ...now, ...change }))}
           onEdited={(edited) => takeEdited(step.file, edited)}
           onSend={() => send(step.file)}

@@ -1,14 +1,15 @@
 import { Crop } from "lucide-react";
-import { type ReactNode, Suspense, type SyntheticEvent, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useState } from "react";
 import { formatBytes } from "../../settings/language/format";
 import { UPLOAD_QUALITIES } from "../../settings/media/choices";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { Pill } from "../../ui/buttons";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { Field } from "../../ui/fields";
 import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
+import { AttachmentWarning, useAttachmentReview } from "../compose/AttachmentReview";
+import { Late } from "../compose/Late";
 import { FileTile } from "../files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../files/kinds";
 import { useObjectUrl } from "../files/useObjectUrl";
@@ -26,21 +27,24 @@ interface FileReviewProps {
   disabled: boolean;
   /** why the last edit wasn't taken */
   refusal: string;
+  captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
   onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
-export function FileReview({ file, wishes, disabled, refusal, onChange, onEdited, onSend }: FileReviewProps) {
+export function FileReview(props: FileReviewProps) {
+  const { file, wishes, disabled, refusal, captionNeedsReview, onChange, onEdited, onSend } = props;
   const [isEditing, setEditing] = useState(false);
   const isPicture = file.type.startsWith("image/");
   const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
-  const canSend = !disabled && !isEditing && (!isPicture || url !== "");
+  const review = useAttachmentReview(file, wishes.caption, captionNeedsReview);
+  const canSend = !disabled && !isEditing && (!isPicture || url !== "") && !review.isReading;
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (canSend) onSend();
+    if (canSend) review.request(onSend);
   };
   const closeEditor = () => setEditing(false);
   return (
@@ -75,24 +79,26 @@ export function FileReview({ file, wishes, disabled, refusal, onChange, onEdited
             value={wishes.caption}
             onChange={(event) => onChange({ caption: event.target.value })}
           />
-          <Pill type="submit" kind="main" disabled={!canSend}>
-            إرسال المرفق
-          </Pill>
+          {review.finding ? (
+            <AttachmentWarning review={review} disabled={!canSend} onSend={onSend} />
+          ) : (
+            <Pill type="submit" kind="main" disabled={!canSend}>
+              إرسال المرفق
+            </Pill>
+          )}
         </div>
       </form>
       {isEditing && (
-        <ErrorBoundary scope="photo editor" variant="layer" onHome={closeEditor}>
-          <Suspense>
-            <PhotoEditor
-              file={file}
-              onClose={closeEditor}
-              onDone={(edited) => {
-                closeEditor();
-                onEdited(edited);
-              }}
-            />
-          </Suspense>
-        </ErrorBoundary>
+        <Late scope="photo editor" onClose={closeEditor}>
+          <PhotoEditor
+            file={file}
+            onClose={closeEditor}
+            onDone={(edited) => {
+              closeEditor();
+              onEdited(edited);
+            }}
+          />
+        </Late>
       )}
     </>
   );
