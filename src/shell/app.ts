@@ -45,6 +45,7 @@ export const arrivals = createArrivals({
     place.go("friends");
     findFriend(username);
   },
+  forgetAddress: () => history.replaceState(history.state, "", location.pathname),
   makeWay() {
     closeAllSheets();
     closeAddFriend();
