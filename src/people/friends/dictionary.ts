@@ -107,8 +107,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // codes
   ["رمزي", "My code", "Kodum"],
-  ["قراءة رمز صديق", "Scan a friend's code", "Arkadaşının kodunu tara"],
-  ["لصق رابط صديق", "Paste a friend's link", "Arkadaşının bağlantısını yapıştır"],
+  ["قراءة رمز صديق", "Scan a code", "Kod tara"],
+  ["لصق رابط صديق", "Paste a link", "Bağlantı yapıştır"],
   ["رمز QR لحسابي", "QR code of my account", "Hesabımın QR kodu"],
   ["نسخ رابط حسابي", "Copy my link", "Bağlantımı kopyala"],
   ["نسخ معرّف حسابي", "Copy my id", "Kimliğimi kopyala"],
