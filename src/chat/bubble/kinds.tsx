@@ -2,7 +2,7 @@ import type { ComponentType } from "react";
 import { FlagText } from "../../ui/flags";
 import { ChatSticker } from "../emoji/ChatSticker";
 import { parseStickerCode } from "../emoji/stickerCode";
-import { MediaCard } from "../files/MediaCard";
+import { MediaCard } from "../viewer/MediaCard";
 import { type BubbleMessage, fileOf } from "./content";
 import { MessageText } from "./MessageText";
 import { PendingAttachment } from "./PendingAttachment";

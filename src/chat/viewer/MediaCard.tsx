@@ -7,14 +7,16 @@ import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
+import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "../files/attachmentFile";
+import { FileTile, kindColor } from "../files/FileTile";
+import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
+import { baseType, FILE_KIND_LOOKS } from "../files/kinds";
+import { whenNearScreen } from "../files/nearScreen";
+import { InlineVideo, players } from "../files/players";
 import { AudioMessage } from "../voice/AudioMessage";
 import { AudioToLoad } from "../voice/AudioToLoad";
-import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "./attachmentFile";
-import { FileTile, kindColor } from "./FileTile";
-import { type AttachmentFacts, attachmentFacts, type FileMessage } from "./facts";
-import { baseType, FILE_KIND_LOOKS } from "./kinds";
-import { whenNearScreen } from "./nearScreen";
-import { InlineVideo, players } from "./players";
+import { GoOn } from "./GoOn";
+import { MediaViewer } from "./MediaViewer";
 import "./MediaCard.css";
 
 interface MediaCardProps {
@@ -52,6 +54,7 @@ export function MediaCard(props: MediaCardProps) {
   return (
     <div ref={host} className={classes.filter(Boolean).join(" ")} style={kindColor(facts.kind)}>
       <Shown {...props} attachment={attachment} view={view} facts={facts} />
+      <GoOn view={view} />
       {view.error && (
         <p className="media-error" role="alert" data-ui="">
           {view.error}
@@ -80,13 +83,13 @@ function PhotoCard({ message, attachment, view, facts: { name, size } }: PartPro
           <img className="media-box" src={file.url} alt={name} decoding="async" loading="lazy" />
         ) : (
           <span className="media-box media-empty">
-            <Waiting busy={view.busy} icon={<Download />} />
+            <Waiting busy={view.loading} icon={<Download />} />
             {formatBytes(size)}
           </span>
         )}
       </button>
       {isViewed && file && (
-        <players.Viewer
+        <MediaViewer
           items={[message]}
           preloaded={{ ...file, id: message.file_id ?? "" }}
           onClose={() => setViewed(false)}
@@ -107,7 +110,7 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
       data-ui=""
       onClick={attachment.load}
     >
-      <Waiting busy={view.busy} icon={<Play />} />
+      <Waiting busy={view.loading} icon={<Play />} />
       <span>
         <bdi>{bytes}</bdi>
         {bytes && " · "}
@@ -123,7 +126,7 @@ function AudioCard(props: PartProps) {
   const { file } = view;
   if (!file)
     return (
-      <AudioToLoad voice={isVoice} mine={own} size={formatBytes(size)} busy={view.busy} onLoad={attachment.load}>
+      <AudioToLoad voice={isVoice} mine={own} size={formatBytes(size)} busy={view.loading} onLoad={attachment.load}>
         {isVoice ? (
           <b data-ui="">رسالة صوتية</b>
         ) : (
@@ -154,7 +157,7 @@ function AudioCard(props: PartProps) {
 }
 
 function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }: PartProps) {
-  const { busy, exported } = view;
+  const busy = view.loading || view.exporting;
   const bytes = formatBytes(size);
   return (
     <div className="media-line">
@@ -180,7 +183,7 @@ function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }
       </button>
       <IconButton
         label="حفظ"
-        icon={exported ? <Check /> : <Download />}
+        icon={view.done.length > 0 ? <Check /> : <Download />}
         data-ui=""
         disabled={busy}
         onClick={() => attachment.exportFile("save")}
