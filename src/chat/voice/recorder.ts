@@ -173,6 +173,8 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
 
     /** A finger lies on the microphone. */
     press(): void {
+      const { phase } = view.get();
+      if (phase !== "idle" && phase !== "starting") return;
       pressedAt = clock.now();
       isReleased = false;
       void start(false);
