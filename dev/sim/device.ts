@@ -71,6 +71,8 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
   let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
   let clockAhead = 0;
   let sky: Weather = { ...fair, ...weather };
+  /** ms that the phone's clock is ahead of the world's */
+  let ahead = 0;
   let page = openPage();
 
   function openPage() {
@@ -78,6 +80,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
     const touched = new Set<() => void>();
+    const leaving = new Set<() => void>();
     const followers = new Set<(account: string | undefined) => void>();
     let known = signIn;
     const whileOpen = (run: () => void) => () => {
@@ -95,7 +98,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     const network = createNetwork(town.server, place);
     const media = createMedia(town.air, place);
     const device: Device = {
-      clock,
+      clock: { ...clock, now: () => world.now() + ahead },
       random,
       uuid() {
         const hex = Buffer.from(randomBytes(16)).toString("hex");
@@ -114,6 +117,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         onVisibility(run) {
           watchers.add(run);
           return () => void watchers.delete(run);
+        },
+        onLeave(run) {
+          leaving.add(run);
+          return () => void leaving.delete(run);
         },
         onActivity(run) {
           touched.add(run);
@@ -168,8 +175,11 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         });
       },
       close() {
+        // Some pages are killed before they can say a word.
+        const hasTime = random() < 0.5;
+        if (hasTime) for (const run of [...leaving]) run();
         network.close();
-        media.close();
+        if (hasTime) media.close();
         isOpen = false;
         media.look();
       },
@@ -188,6 +198,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       return page.device;
     },
     show: (visible: boolean) => page.show(visible),
+    /** Somebody sets the phone's clock. */
+    moveClock(ms: number) {
+      ahead += ms;
+    },
     changeWeather(change: Partial<Weather>) {
       const before = sky;
       sky = { ...sky, ...change };

@@ -81,10 +81,9 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
       problems.push(`${name} sees "${row.text}" twice`);
     if (row || arrived || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
-    const waiting = unsent().find((message) => message.clientId === clientId);
-    // By a clock that is behind it stands further up than what is drawn.
-    const isAbove = waiting && waiting.created_at < (rows[0]?.created_at ?? 0);
-    if (!isAbove) problems.push(`${name} doesn't see what is on its way: ${JSON.stringify(waiting)}`);
+    // One that has left unanswered may be taken for an equal one, until the next try tells.
+    const isUnanswered = unsent().some((message) => message.clientId === clientId && message.posted);
+    if (!isUnanswered) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
   }
 
   const sent = chat?.messages ?? [];

@@ -4,8 +4,10 @@ import { isTyping } from "../../core/app";
 import { startVoiceCall } from "../../core/media";
 import type { Person } from "../../core/records";
 import { useLiveRefresh } from "../../core/server/liveHooks";
+import { UserBadges } from "../../people/badges/UserBadges";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
+import { useOnline } from "../../ui/useOnline";
 import { ChatMenu } from "./ChatMenu";
 import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
 
@@ -39,6 +41,7 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
               <b dir="auto" {...noI18n(true)}>
                 {person.name}
               </b>
+              {!isGroup && <UserBadges still person={person as Person} />}
             </span>
             <Presence kind={kind} person={person} chatId={chatId} />
           </span>
@@ -86,8 +89,11 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
 /** Draws itself anew when somebody types; the rest of the screen doesn't. */
 function Presence({ kind, person, chatId }: Pick<Props, "kind" | "person" | "chatId">) {
   useLiveRefresh();
+  const isConnected = useOnline();
   if (isTyping(kind, chatId)) return <small className="is-typing">يكتب…</small>;
   if (kind === "group") return <small>اضغط هنا لمعلومات المجموعة</small>;
+  // Nobody is known to be there while we aren't.
+  if (!isConnected) return <small>في انتظار الشبكة…</small>;
   const { busy, online } = person as Person;
   if (busy) return <small className="is-busy">مشغول</small>;
   return online ? <small className="is-on">متصل الآن</small> : <small>غير متصل الآن</small>;

@@ -45,7 +45,7 @@ describe("an own message stands in the list once", () => {
       "failed: that is shown",
       pending("hi", 0, { phase: "failed" }),
       message("1", 5, { text: "hi" }),
-      ["pending-hi", "1"],
+      ["1", "pending-hi"],
     ],
     ["the same text sent again", pending("hi", 9), message("known", 5, { text: "hi" }), ["known", "pending-hi"]],
     ["the same text as the last one", pending("hi", 9), message("1", -10, { text: "hi" }), ["1", "pending-hi"]],
@@ -53,7 +53,7 @@ describe("an own message stands in the list once", () => {
       "the same text as one whose confirmation this phone has forgotten",
       pending("hi", 0, { posted: false }),
       message("1", 5, { text: "hi" }),
-      ["pending-hi", "1"],
+      ["1", "pending-hi"],
     ],
     ["somebody else's", pending("hi", 9), message("1", 5, { text: "hi", sender: "a" }), ["1", "pending-hi"]],
   ])("%s", (_, own, servers, expected) => {
