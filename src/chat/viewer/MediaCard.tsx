@@ -1,8 +1,8 @@
 import { Check, Download, Play, Share2 } from "lucide-react";
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { serverOrigin } from "../../core/app";
+import { announceMedium, yieldToOthers } from "../../core/media";
 import { useStore } from "../../core/store";
-import { isLoopbackPage } from "../../media/speech/engine";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
@@ -12,9 +12,9 @@ import { FileTile, kindColor } from "../files/FileTile";
 import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
 import { baseType, FILE_KIND_LOOKS } from "../files/kinds";
 import { whenNearScreen } from "../files/nearScreen";
-import { InlineVideo, players } from "../files/players";
 import { AudioMessage } from "../voice/AudioMessage";
 import { AudioToLoad } from "../voice/AudioToLoad";
+import { VoiceTranscriptPanel } from "../voice/VoiceTranscriptPanel";
 import { GoOn } from "./GoOn";
 import { MediaViewer } from "./MediaViewer";
 import "./MediaCard.css";
@@ -120,6 +120,26 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
   );
 }
 
+/** One medium is heard at a time. */
+const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
+const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
+
+function InlineVideo({ src, name }: { src: string; name: string }) {
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: people's videos have none
+    <video
+      ref={joinOthers}
+      className="media-box"
+      src={src}
+      controls
+      playsInline
+      preload="metadata"
+      aria-label={name}
+      onPlay={announce}
+    />
+  );
+}
+
 function AudioCard(props: PartProps) {
   const { message, attachment, view, facts, own = false, senderName, senderPhoto, permitLocalTranscript } = props;
   const { name, isVoice, isNamed, size } = facts;
@@ -149,8 +169,8 @@ function AudioCard(props: PartProps) {
         mine={own}
         sender={sender}
       />
-      {permitLocalTranscript && players.Transcript && isLoopbackPage() && (
-        <players.Transcript blob={file.blob} type={baseType(file.blob.type).trim().toLowerCase()} />
+      {permitLocalTranscript && (
+        <VoiceTranscriptPanel blob={file.blob} mime={baseType(file.blob.type).trim().toLowerCase()} />
       )}
     </>
   );
