@@ -80,7 +80,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Type or choose one of the phrases, then play it to the other side. They don't hear your microphone meanwhile.",
     "Cümlelerden birini yaz ya da seç, sonra karşı tarafa oynat. Bu sırada mikrofonun duyulmaz.",
   ],
-  ["لغة الرد", "Language", "Dil"],
+  ["لغة الرد", "Language", "Yanıt dili"],
   ["عبارات جاهزة", "Phrases", "Hazır cümleler"],
   ["اختَر عبارة", "Choose a phrase", "Bir cümle seç"],
   ["نص الرد", "Your reply", "Yanıtın"],
