@@ -6,12 +6,13 @@ const button = (page: Page, name: string) => page.getByRole("button", { name, ex
 const member = (page: Page, name: string) => page.locator(".zv-members .zv-row", { hasText: name });
 
 /** The phone's share sheet: it keeps what it was given. */
-const withShareSheet = (page: Page) =>
-  page.addInitScript(() => {
+async function withShareSheet(page: Page): Promise<void> {
+  await page.addInitScript(() => {
     navigator.share = async ({ url = "" } = {}) => {
       document.documentElement.dataset.shared = url;
     };
   });
+}
 
 const toGroups = (page: Page) => page.getByRole("button", { name: /المجموعات/ }).click();
 const openGroup = (page: Page, name: string) => page.locator(".zv-chat", { hasText: name }).click();
