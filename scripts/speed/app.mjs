@@ -1,6 +1,6 @@
 // The app, built as it ships and served with its stand-ins and a crowd of people.
 import { mkdirSync, writeFileSync } from "node:fs";
-import { join } from "node:path";
+import { join, resolve } from "node:path";
 import { chromium } from "playwright";
 import { build, preview } from "vite";
 import { WebSocket } from "ws";
@@ -8,7 +8,8 @@ import { findBrowser } from "../browser.mjs";
 import { probe } from "./probe.mjs";
 
 process.env.CROWD = "1";
-export const folder = join(process.cwd(), ".cache/speed");
+/** from the project's root */
+export const folder = ".cache/speed";
 
 /** Builds the app as it ships, or with the names that its code has. */
 export const buildApp = (name, { named = false, sourcemap = false } = {}) =>
@@ -26,7 +27,7 @@ export async function buildEmptyPage(name) {
     `import { createElement } from "react"; import { createRoot } from "react-dom/client";
     createRoot(document.getElementById("root")).render(createElement("nav", null, "ZORVA"));`,
   );
-  const output = { outDir: join(folder, name, "empty"), emptyOutDir: true, target: "chrome111" };
+  const output = { outDir: resolve(folder, name, "empty"), emptyOutDir: true, target: "chrome111" };
   await build({ configFile: false, root, base: "/empty/", logLevel: "error", build: output });
 }
 
