@@ -1,7 +1,7 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
-import { findBrowser } from "./scripts/browser.mjs";
+import { findBrowser, mediaFlags } from "./scripts/browser.mjs";
 import { languageTexts } from "./scripts/languages.ts";
 
 export default defineConfig({
@@ -37,7 +37,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findBrowser() } }),
+            provider: playwright({ launchOptions: { executablePath: findBrowser(), args: mediaFlags } }),
             instances: [{ browser: "chromium", viewport: { width: 360, height: 740 } }],
           },
         },

@@ -4,7 +4,7 @@ import { preview } from "vite";
 import { afterAll, onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
 import type { Command } from "../dev/server/control";
-import { findBrowser } from "../scripts/browser.mjs";
+import { findBrowser, mediaFlags } from "../scripts/browser.mjs";
 import { oldWebView } from "./oldWebView";
 
 export interface Opening {
@@ -29,8 +29,7 @@ async function openStage() {
   if (!existsSync("dist/index.html")) throw new Error("There is no built app yet: run `npm run build` first.");
   const [server, browser] = await Promise.all([
     preview({ logLevel: "error", preview: { port: 0, host: "localhost" } }),
-    // Its microphone beeps and its camera shows a clock, for whoever may use them.
-    chromium.launch({ executablePath: findBrowser(), args: ["--use-fake-device-for-media-stream"] }),
+    chromium.launch({ executablePath: findBrowser(), args: mediaFlags }),
   ]);
   const address = server.httpServer.address();
   return { server, browser, port: typeof address === "object" ? address?.port : undefined };

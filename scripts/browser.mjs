@@ -15,3 +15,10 @@ export function findBrowser() {
     }
   return existsSync(MAC) ? MAC : undefined;
 }
+
+/** A microphone and a camera that need no permission, and calls between pages without any network. */
+export const mediaFlags = [
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+  "--allow-loopback-in-peer-connection",
+];

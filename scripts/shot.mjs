@@ -6,7 +6,7 @@ import { mkdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { chromium } from "playwright";
 import { createServer } from "vite";
-import { findBrowser } from "./browser.mjs";
+import { findBrowser, mediaFlags } from "./browser.mjs";
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -32,7 +32,7 @@ const looks = values.all
 const server = await createServer({ logLevel: "error", server: { port: 0, hmr: false, watch: null } });
 await server.listen();
 const { port } = server.httpServer.address();
-const browser = await chromium.launch({ executablePath: findBrowser() });
+const browser = await chromium.launch({ executablePath: findBrowser(), args: mediaFlags });
 mkdirSync("shots", { recursive: true });
 
 async function shoot(suffix, look) {

@@ -3,6 +3,7 @@ import { createHeldChats } from "./heldChats";
 import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
 import { type Answer, plugins, WATCHES } from "./plugins";
+import { createScreen } from "./screen";
 import { createSecureStore } from "./secureStore";
 
 interface Call {
@@ -52,6 +53,7 @@ const all: Record<string, Record<string, Answer>> = {
     installUpdate: createInstaller((progress) => phone.fire("ZorvaRuntime", "updateProgress", progress)),
   },
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
+  ZorvaScreen: createScreen((event, data) => phone.fire("ZorvaScreen", event, data)),
   ZorvaMessageDb: { ...createMessageDb(createHeldChats()) },
   ZorvaGoogleAuth: { signIn: chooseAccount, signOut: {} },
 };

@@ -107,10 +107,12 @@ export function messageRow(state: State, chat: Chat, viewer: string, message: St
   const file = message.file_id ? state.files.get(message.file_id) : undefined;
   const quoted = message.reply_to ? chat.messages.find(({ id }) => id === message.reply_to) : undefined;
   const isQuoteGone = !quoted || quoted.deleted_at > 0 || quoted.hidden.has(viewer);
+  const sender = state.accounts.get(message.sender);
   return {
     id: message.id,
     sender: message.sender,
-    name: state.accounts.get(message.sender)?.name ?? "حساب محذوف",
+    name: sender?.name ?? "حساب محذوف",
+    staffIdentity: sender?.staffIdentity,
     created_at: message.created_at,
     text: message.text,
     payload: message.payload ?? undefined,

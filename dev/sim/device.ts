@@ -5,8 +5,10 @@ import { createSecureStore } from "../phone/secureStore";
 import type { AppServer } from "../server/server";
 import { makeIdToken, type SignIn } from "../server/tokens";
 import { sha256 } from "./crypto";
+import { type Capture, createMedia } from "./media/media";
+import type { Air } from "./media/transport";
 import { createNetwork } from "./network";
-import { fair, type Weather } from "./weather";
+import { fair, type Place, type Weather } from "./weather";
 
 /** So long a page may take to hear what another one did. */
 const HEARD_AFTER_MS = 1_000;
@@ -26,6 +28,7 @@ export interface Town {
   server: AppServer;
   clock: Clock;
   random(): number;
+  air: Air;
 }
 
 /** What a database gives back. Node's own copy of a file has lost its name. */
@@ -73,6 +76,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isOpen = true;
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
+    const touched = new Set<() => void>();
     const followers = new Set<(account: string | undefined) => void>();
     let known = signIn;
     const whileOpen = (run: () => void) => () => {
@@ -86,7 +90,9 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         return stop;
       },
     };
-    const network = createNetwork({ server: town.server, random, world, page: clock, weather: () => sky });
+    const place: Place = { random, world, page: clock, isOpen: () => isOpen, weather: () => sky };
+    const network = createNetwork(town.server, place);
+    const media = createMedia(town.air, place);
     const device: Device = {
       clock,
       random,
@@ -108,8 +114,13 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           watchers.add(run);
           return () => void watchers.delete(run);
         },
-        onActivity: () => () => {},
+        onActivity(run) {
+          touched.add(run);
+          return () => void touched.delete(run);
+        },
+        pauseMedia: () => {},
       },
+      media,
       native: {
         shell,
         ...(shell && { secureStore, messageDb }),
@@ -135,6 +146,19 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         isVisible = visible;
         for (const run of [...watchers]) run(visible);
       },
+      touch() {
+        media.touch();
+        for (const run of [...touched]) run();
+      },
+      changeWeather(before: Weather) {
+        media.look();
+        if (sky.online && !before.online) network.tell("online");
+        if (sky.network === before.network) return;
+        media.move();
+        network.tell("type");
+      },
+      stillOpen: media.stillOpen,
+      take: media.take,
       /** Another page of the phone changed the account. */
       hearSignIn() {
         clock.after(random() * HEARD_AFTER_MS, () => {
@@ -142,10 +166,11 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           for (const run of [...followers]) run(known?.account);
         });
       },
-      foundNetwork: network.foundAgain,
       close() {
         network.close();
+        media.close();
         isOpen = false;
+        media.look();
       },
     };
   }
@@ -163,10 +188,16 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     },
     show: (visible: boolean) => page.show(visible),
     changeWeather(change: Partial<Weather>) {
-      const wasOnline = sky.online;
+      const before = sky;
       sky = { ...sky, ...change };
-      if (sky.online && !wasOnline) page.foundNetwork();
+      page.changeWeather(before);
     },
+    /** every microphone, camera, screen, sound and peer that the app has not closed */
+    stillOpen: () => page.stillOpen(),
+    /** The system or the person ends a capture: the app only hears of it. */
+    take: (what: Capture) => page.take(what),
+    /** A finger on the page, before which a browser may refuse to play. */
+    touch: () => page.touch(),
     /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;

@@ -1,34 +1,18 @@
-import type { Clock, Network, PostEvents, PostRequest, Socket } from "../../src/core/device";
+import type { PostEvents, PostRequest, Socket } from "../../src/core/device";
 import type { Answer } from "../server/call";
 import type { AppServer, LiveConnection } from "../server/server";
-import type { Weather } from "./weather";
+import { between } from "./random";
+import type { Place } from "./weather";
 
 const BYTES_PER_MS = 200;
-
-export interface Surroundings {
-  server: AppServer;
-  random(): number;
-  /** goes on when the page is gone: what was sent still arrives */
-  world: Clock;
-  /** ends with the page */
-  page: Clock;
-  weather(): Weather;
-}
 
 type Luck = "good" | "lost" | "cut" | "refused" | "silent";
 
 /** A page's way to the server, over a network that may fail at every point. */
-export function createNetwork({
-  server,
-  random,
-  world,
-  page,
-  weather,
-}: Surroundings): Network & { foundAgain(): void; close(): void } {
-  const between = ([from, to]: [number, number]) => (from === to ? from : from + random() * (to - from));
-  const delay = () => between(weather().delay);
+export function createNetwork(server: AppServer, { random, world, page, weather }: Place) {
+  const delay = () => between(random, weather().delay);
   const sockets = new Set<Socket>();
-  const waiting = new Set<() => void>();
+  const waiting = { online: new Set<() => void>(), type: new Set<() => void>() };
 
   function luck(): Luck {
     const { online, lost, cut, refused, silent } = weather();
@@ -142,24 +126,28 @@ export function createNetwork({
       if (!connection) return drop();
       Object.assign(client, { readyState: 1 });
       client.onopen?.();
-      const life = between(weather().socketLife);
+      const life = between(random, weather().socketLife);
       if (Number.isFinite(life)) page.after(life, drop);
     });
     return client;
   }
 
+  const on = (what: keyof typeof waiting) => (run: () => void) => {
+    waiting[what].add(run);
+    return () => void waiting[what].delete(run);
+  };
   return {
     online: () => weather().online,
-    onOnline(run) {
-      waiting.add(run);
-      return () => void waiting.delete(run);
-    },
-    foundAgain() {
-      for (const run of [...waiting]) run();
-    },
+    onOnline: on("online"),
+    type: () => weather().network,
+    onType: on("type"),
     fetch,
     post,
     socket,
+    /** The phone is online again, or in another network. */
+    tell(what: keyof typeof waiting) {
+      for (const run of [...waiting[what]]) run();
+    },
     close() {
       for (const open of [...sockets]) open.close();
     },

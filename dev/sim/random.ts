@@ -8,3 +8,8 @@ export function seededRandom(seed: number): () => number {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 0x100000000;
   };
 }
+
+export const newId = (random: () => number): string => Math.floor(random() * 2 ** 48).toString(36);
+
+export const between = (random: () => number, [from, to]: [from: number, to: number]): number =>
+  from === to ? from : from + random() * (to - from);

@@ -38,7 +38,7 @@ export function createSimulatedTime(start: number) {
 
   /** Runs until the condition holds; false when it still doesn't after so many milliseconds. */
   async function runUntil(isDone: () => boolean, limit: number): Promise<boolean> {
-    const end = now + limit;
+    const end = now + Math.ceil(limit);
     await settled();
     while (!isDone()) {
       if ((timers.at(-1)?.at ?? Number.POSITIVE_INFINITY) > end) {

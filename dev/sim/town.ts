@@ -2,6 +2,7 @@ import { createAppServer } from "../server/server";
 import { emptyState, newAccount, newChat, newMember, pairOf, type State } from "../server/state";
 import { sealInOrder } from "./crypto";
 import { createSimulatedDevice, type PhoneOptions } from "./device";
+import type { Air } from "./media/transport";
 import { seededRandom } from "./random";
 import { createSimulatedTime } from "./time";
 
@@ -20,12 +21,19 @@ export function createSimulatedTown({ seed, people }: TownOptions) {
   const random = seededRandom(seed);
   const { clock, ...time } = createSimulatedTime(START);
   const server = createAppServer({ now: clock.now, random, seed: (now) => seedFriends(people, now) });
-  const town = { server, clock, random };
+  const air: Air = new Map();
+  const town = { server, clock, random, air };
+  const phones: [owner: string, phone: ReturnType<typeof createSimulatedDevice>][] = [];
   return {
     ...town,
     ...time,
-    phone: (username: string, options: PhoneOptions = {}) =>
-      createSimulatedDevice(town, { account: `user-${username}`, ...options }),
+    phone(username: string, options: PhoneOptions = {}) {
+      const phone = createSimulatedDevice(town, { account: `user-${username}`, ...options });
+      phones.push([username, phone]);
+      return phone;
+    },
+    /** every microphone, camera, screen, sound and peer that an app has not closed, as in "sara: microphone" */
+    stillOpen: () => phones.flatMap(([owner, phone]) => phone.stillOpen().map((what) => `${owner}: ${what}`)),
   };
 }
 

@@ -1,3 +1,4 @@
+import type { Media } from "./device/media";
 import type { Events, Undo } from "./events";
 
 /**
@@ -18,6 +19,7 @@ export interface Device {
   cache: CacheStore;
   network: Network;
   page: Page;
+  media: Media;
   native: Native;
   identity: Identity;
 }
@@ -48,6 +50,9 @@ export interface Network {
   online(): boolean;
   /** runs each time the phone finds a network again */
   onOnline(run: () => void): Undo;
+  /** as the platform names it, like "wifi" or "cellular"; empty where it doesn't tell */
+  type(): string;
+  onType(run: () => void): Undo;
   fetch(url: string, init?: RequestInit): Promise<Response>;
   /** One POST that reports the bytes sent, which `fetch` can't. */
   post(request: PostRequest, hear: PostEvents): { abort(): void };
@@ -91,6 +96,8 @@ export interface Page {
   onVisibility(run: (visible: boolean) => void): Undo;
   /** runs at every press of a finger or a key */
   onActivity(run: () => void): Undo;
+  /** pauses every sound and video of the page */
+  pauseMedia(): void;
 }
 
 export interface Native {

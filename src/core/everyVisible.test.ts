@@ -1,40 +1,27 @@
-import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { expect, it, vi } from "vitest";
 import { everyVisible } from "./everyVisible";
+import { createTestDevice } from "./testDevice";
 
-const page = Object.assign(new EventTarget(), { visibilityState: "visible" });
-const show = (visibilityState: string) => {
-  page.visibilityState = visibilityState;
-  page.dispatchEvent(new Event("visibilitychange"));
-};
-
-beforeEach(() => {
-  vi.useFakeTimers();
-  vi.stubGlobal("document", page);
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
-
-it("repeats a task while the page is visible, and runs it once on return", () => {
+it("repeats a task while the page is visible, and runs it once on return", async () => {
+  const { device, pass, show } = createTestDevice();
   const task = vi.fn();
-  const stop = everyVisible(task, 10_000);
-  vi.advanceTimersByTime(20_000);
+  const stop = everyVisible(device, task, 10_000);
+  await pass(20_000);
   expect(task).toHaveBeenCalledTimes(2);
 
-  show("hidden");
-  vi.advanceTimersByTime(65_000);
+  show(false);
+  await pass(65_000);
   expect(task).toHaveBeenCalledTimes(2);
-  show("visible");
+  show(true);
   expect(task).toHaveBeenCalledTimes(3);
-  vi.advanceTimersByTime(5_000);
+  await pass(5_000);
   expect(task).toHaveBeenCalledTimes(3);
-  vi.advanceTimersByTime(10_000);
+  await pass(10_000);
   expect(task).toHaveBeenCalledTimes(4);
 
   stop();
-  show("hidden");
-  vi.advanceTimersByTime(60_000);
-  show("visible");
+  show(false);
+  await pass(60_000);
+  show(true);
   expect(task).toHaveBeenCalledTimes(4);
 });

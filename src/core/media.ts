@@ -1,3 +1,4 @@
+import type { Device } from "./device";
 import { emit, listen, type Undo } from "./events";
 import type { CallMode, Person } from "./records";
 
@@ -21,7 +22,7 @@ export function yieldToOthers(element: HTMLMediaElement): Undo {
   });
 }
 
-export function stopAllMedia(): void {
-  emit("audio-playing", null);
-  for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();
+export function stopAllMedia({ events, page }: Pick<Device, "events" | "page">): void {
+  events.emit("audio-playing", null);
+  page.pauseMedia();
 }

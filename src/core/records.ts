@@ -19,7 +19,8 @@ export type StaffRoleId =
 // People
 
 export interface StaffRole {
-  id: StaffRoleId;
+  /** a `StaffRoleId`, or one that only the server knows */
+  id: string;
   label?: string;
   color?: string;
   icon?: string;
@@ -30,19 +31,6 @@ export interface StaffIdentity {
   staffCode: string;
   roles: StaffRole[];
   verified?: boolean;
-}
-
-export interface BadgeType {
-  id: string;
-  kind: "verification" | "rank";
-  icon: string;
-  color: string;
-  style: string;
-  names: Record<string, string>;
-  meanings: Record<string, string>;
-  minimumRole?: AccountRole;
-  position: number;
-  active: boolean;
 }
 
 export type CallPolicy = "friends" | "everyone" | "nobody";

@@ -1,6 +1,10 @@
 import type { Clock, Device, Native, SecureStorePlugin, Socket } from "./device";
 import { createEvents } from "./events";
 
+const missing = (): never => {
+  throw new DOMException("This phone has none.", "NotSupportedError");
+};
+
 export type Serve = (url: string, init: RequestInit) => Response | Promise<Response>;
 
 /** A phone for one test: its time stands still until `pass`, and `serve` is all of its network. */
@@ -11,6 +15,8 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
   const cache = new Map<string, unknown>();
   const phone = { online: true, user: undefined as string | undefined, serve };
   const sockets: TestSocket[] = [];
+  const watchers = new Set<(isVisible: boolean) => void>();
+  let isVisible = true;
 
   const fetch = (url: string, init: RequestInit = {}) =>
     new Promise<Response>((resolve, reject) => {
@@ -44,6 +50,8 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
     network: {
       online: () => phone.online,
       onOnline: () => () => {},
+      type: () => "",
+      onType: () => () => {},
       fetch,
       post({ url, headers, body }, hear) {
         const ended = new AbortController();
@@ -65,9 +73,25 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
     page: {
       origin: "https://app.test",
       userAgent: "",
-      visible: () => true,
-      onVisibility: () => () => {},
+      visible: () => isVisible,
+      onVisibility(run) {
+        watchers.add(run);
+        return () => void watchers.delete(run);
+      },
       onActivity: () => () => {},
+      pauseMedia: () => {},
+    },
+    media: {
+      offers: () => false,
+      microphone: missing,
+      camera: missing,
+      screen: missing,
+      blackPicture: missing,
+      stream: missing,
+      records: () => false,
+      recorder: missing,
+      sound: missing,
+      peer: missing,
     },
     native: { shell: false, appInfo: async () => undefined, ...native },
     identity: {
@@ -76,7 +100,11 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
       token: async () => phone.user && `token-of-${phone.user}`,
     },
   };
-  return { device, phone, cache, keep, sockets, pass: clock.pass };
+  function show(next: boolean): void {
+    isVisible = next;
+    for (const run of [...watchers]) run(next);
+  }
+  return { device, phone, cache, keep, sockets, pass: clock.pass, show };
 }
 
 export class TestSocket implements Socket {

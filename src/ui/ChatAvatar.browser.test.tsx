@@ -33,9 +33,9 @@ test("a picture that can't be shown gives way to the silhouette until the connec
   const { host, redraw } = show(<ChatAvatar person={{ avatarUrl: "data:image/png,broken", frame: "gold" }} />);
   await vi.waitUntil(() => host.querySelector(".v2-silhouette"));
   expect(host.querySelector("[data-frame=gold]")).not.toBeNull();
-  const triedAgain = new Promise((resolve) => host.addEventListener("error", resolve, { capture: true }));
-  emit("live-state", true);
-  await triedAgain;
+  const triedAgain = vi.fn();
+  host.addEventListener("error", triedAgain, { capture: true });
+  await vi.waitUntil(() => emit("live-state", true) && triedAgain.mock.calls.length > 0);
   redraw(<ChatAvatar person={{ avatarUrl: "/api/avatar/1?v=2" }} />);
   expect(host.querySelector("img")?.src).toBe("https://server.example/api/avatar/1?v=2");
 });

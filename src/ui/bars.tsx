@@ -1,7 +1,7 @@
 import { ArrowRight, Bell } from "lucide-react";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { BrandLogo } from "./brand";
-import { shortCount } from "./count";
+import { Count } from "./Count";
 import { noI18n } from "./noI18n";
 import "./bars.css";
 
@@ -28,11 +28,11 @@ export function TabBar<Id extends string>({ tabs, value, onChange, label }: TabB
           type="button"
           role="tab"
           aria-selected={id === value}
-          className={id === value ? "is-on" : undefined}
+          className={id === value ? "is-on zv-lean" : undefined}
           onClick={() => onChange(id)}
         >
           {title}
-          {count !== 0 && <span className="zv-tab-n">{shortCount(count)}</span>}
+          <Count of={count} />
         </button>
       ))}
     </div>

@@ -72,7 +72,7 @@ export function ProfileCard(props: ProfileCardProps) {
           {name}
         </b>
         {after}
-        {badge && <span className="zv-role">{badge}</span>}
+        {badge && <span className="zv-role zv-lean">{badge}</span>}
         {handle && (
           <small>
             <bdi dir="ltr">{handle}</bdi>
@@ -125,7 +125,12 @@ export function InfoSheet(props: InfoSheetProps) {
   const { title, subtitle, raw, onBack, end, footer, label, className = "", children } = props;
   return (
     <Layer level="sheet" scope="sheet" modal onBack={onBack}>
-      <section className={`zv-info ${className}`.trim()} role="dialog" aria-modal="true" aria-label={label ?? title}>
+      <section
+        className={`zv-info zv-lit ${className}`.trim()}
+        role="dialog"
+        aria-modal="true"
+        aria-label={label ?? title}
+      >
         <header className="zv-info-bar">
           <button type="button" className="zv-btn" aria-label="رجوع" onClick={() => onBack()}>
             <ArrowRight className="zv-flip" />

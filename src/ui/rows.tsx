@@ -1,6 +1,6 @@
 import { Check, ChevronDown, ChevronLeft } from "lucide-react";
 import type { AriaAttributes, ReactNode } from "react";
-import { shortCount } from "./count";
+import { Count } from "./Count";
 import { noI18n as mark } from "./noI18n";
 import "./rows.css";
 
@@ -73,7 +73,7 @@ export function Row(props: RowProps) {
           {value}
         </span>
       )}
-      {badge ? <span className="zv-badge">{typeof badge === "number" ? shortCount(badge) : badge}</span> : null}
+      {typeof badge === "number" ? <Count of={badge} /> : badge && <b className="zv-badge zv-lean">{badge}</b>}
       {trailing}
       <EndMark {...props} />
     </>

@@ -2,6 +2,7 @@ import { X } from "lucide-react";
 import { device } from "../../core/app";
 import type { Message } from "../../core/records";
 import { useStore } from "../../core/store";
+import { Count } from "../../ui/Count";
 import { useStepBack } from "../../ui/layers";
 import type { Thread } from "../thread/types";
 import { type Choice, OFFERS } from "./offers";
@@ -30,7 +31,7 @@ export function SelectionBar({ thread }: { thread: Thread }) {
       <button type="button" aria-label="إلغاء التحديد" onClick={clearSelection}>
         <X />
       </button>
-      <b className="zv-badge">{choice.rows.length}</b>
+      <Count of={choice.rows.length} />
       {Object.entries(OFFERS).map(([id, { label, Icon, className, fits, run }]) => {
         if (!fits(choice)) return null;
         // What a pending row can't take part in isn't offered for it.

@@ -14,7 +14,7 @@ import {
 } from "lucide-react";
 import type { ReactNode } from "react";
 import { type Preview, type PreviewKind, previewKind } from "../../settings/language/format";
-import { shortCount } from "../../ui/count";
+import { Count } from "../../ui/Count";
 import { FlagText } from "../../ui/flags";
 import { noI18n } from "../../ui/noI18n";
 import { useHold } from "./useHold";
@@ -108,7 +108,7 @@ function Marks({ muted, pinned, unread, mine, trailing }: ChatRowProps) {
       {muted && <BellOff role="img" aria-label="مكتومة" />}
       {pinned && <Pin role="img" aria-label="مثبتة" />}
       {unread ? (
-        <b className={muted ? "zv-chat-badge is-muted" : "zv-chat-badge"}>{shortCount(unread)}</b>
+        <Count of={unread} quiet={muted} />
       ) : mine ? (
         <Check className="zv-chat-sent" role="img" aria-label="أُرسلت" />
       ) : (

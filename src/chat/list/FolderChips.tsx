@@ -20,7 +20,7 @@ export function FolderChips({ folders, filter, onFilter, onManage }: FolderChips
     <button
       key={id}
       type="button"
-      className={id === filter ? "zv-chip is-on" : "zv-chip"}
+      className={id === filter ? "zv-chip is-on zv-lean" : "zv-chip"}
       aria-pressed={id === filter}
       onClick={() => onFilter(id)}
       {...noI18n(isOwn)}

@@ -191,7 +191,7 @@ function Picks<Id extends string>({ label, className, value, options, onPick }: 
           role="radio"
           aria-checked={id === value}
           aria-label={name}
-          className={id === value ? "is-on" : undefined}
+          className={id === value ? "is-on zv-lean" : undefined}
           {...noI18n(name !== undefined)}
           onClick={() => onPick(id)}
         >

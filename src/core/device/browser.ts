@@ -1,6 +1,7 @@
 import type { Clock, Device, Identity, KeyValue, Network, Page, PostEvents, PostRequest, Socket } from "../device";
 import type { Undo } from "../events";
 import * as events from "../events";
+import { browserMedia } from "./browserMedia";
 import { createCacheStore } from "./cacheStore";
 import { createNative } from "./native";
 
@@ -20,6 +21,7 @@ export function createBrowserDevice(identity: Identity): Device {
     cache: createCacheStore(),
     network,
     page,
+    media: browserMedia,
     native: createNative(),
     identity,
   };
@@ -55,9 +57,18 @@ const storage: KeyValue = {
   keys: () => Object.keys(localStorage),
 };
 
+/** Web views tell it; the standard types don't know it. */
+const connection = () => (navigator as Navigator & { connection?: EventTarget & { type?: string } }).connection;
+
 const network: Network = {
   online: () => navigator.onLine,
   onOnline: (run) => hearOnWindow(run, "online"),
+  type: () => connection()?.type ?? "",
+  onType(run) {
+    const hear = () => run();
+    connection()?.addEventListener("change", hear);
+    return () => connection()?.removeEventListener("change", hear);
+  },
   fetch: (url, init) => fetch(url, init),
   post,
   socket: (url, protocols) => new WebSocket(url, protocols) as Socket,
@@ -88,6 +99,9 @@ const page: Page = {
     return () => document.removeEventListener("visibilitychange", hear);
   },
   onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown"),
+  pauseMedia() {
+    for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();
+  },
 };
 
 function hearOnWindow(run: () => void, ...events: string[]): Undo {

@@ -1,3 +1,4 @@
+import { base64ToBytes, bytesToBase64 } from "../base64";
 import type { Device } from "../device";
 
 const PREFIX = "zorva-enc:1:";
@@ -53,7 +54,7 @@ export function createSealing(device: Device) {
     await clearing;
     if (!secureStore) throw new Error("no secure store");
     const { key } = await secureStore.dataKey();
-    return crypto.subtle.importKey("raw", fromBase64(key), "AES-GCM", false, ["encrypt", "decrypt"]);
+    return crypto.subtle.importKey("raw", base64ToBytes(key), "AES-GCM", false, ["encrypt", "decrypt"]);
   }
 
   function currentKey(): Promise<CryptoKey> {
@@ -74,14 +75,14 @@ export function createSealing(device: Device) {
     const sealed = new Uint8Array(IV_BYTES + body.byteLength);
     sealed.set(iv);
     sealed.set(new Uint8Array(body), IV_BYTES);
-    return PREFIX + toBase64(sealed);
+    return PREFIX + bytesToBase64(sealed);
   }
 
   /** The value itself when it isn't sealed; nothing when it doesn't open. */
   async function openSealedValue(key: string, value: unknown): Promise<unknown> {
     if (typeof value !== "string" || !value.startsWith(PREFIX)) return value;
     try {
-      const sealed = fromBase64(value.slice(PREFIX.length));
+      const sealed = base64ToBytes(value.slice(PREFIX.length));
       const algorithm = binding(key, sealed.subarray(0, IV_BYTES));
       const text = await crypto.subtle.decrypt(algorithm, await currentKey(), sealed.subarray(IV_BYTES));
       return JSON.parse(new TextDecoder().decode(text));
@@ -107,14 +108,3 @@ const binding = (key: string, iv: Uint8Array<ArrayBuffer>): AesGcmParams => ({
   iv,
   additionalData: new TextEncoder().encode(key),
 });
-
-function toBase64(bytes: Uint8Array): string {
-  let text = "";
-  // One call takes only so many arguments.
-  for (let at = 0; at < bytes.length; at += 0x8000) text += String.fromCharCode(...bytes.subarray(at, at + 0x8000));
-  return btoa(text);
-}
-
-function fromBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
-}

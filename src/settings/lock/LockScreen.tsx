@@ -30,7 +30,7 @@ export function LockScreen({ manual, onOpen, onForgot }: LockScreenProps) {
   useEffect(() => (isBlocked ? device.clock.every(1000, unlocking.countDown) : undefined), [isBlocked, unlocking]);
 
   return (
-    <div className="lock-screen" role="dialog" aria-modal="true" aria-label="قفل زورفا">
+    <div className="lock-screen zv-lit" role="dialog" aria-modal="true" aria-label="قفل زورفا">
       <span className="lock-mark" aria-hidden="true">
         <Lock size={30} />
       </span>

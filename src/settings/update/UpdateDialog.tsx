@@ -36,7 +36,7 @@ export function UpdateDialog(props: UpdateDialogProps) {
   return (
     <Layer level="update" scope="update" modal onBack={mandatory ? onLeave : onLater}>
       <div
-        className="zv-update"
+        className="zv-update zv-lit"
         role="alertdialog"
         aria-modal="true"
         aria-labelledby={titleId}

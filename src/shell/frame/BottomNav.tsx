@@ -1,7 +1,7 @@
 import type { LucideIcon } from "lucide-react";
 import { startTransition, useState } from "react";
 import type { News } from "../../state/fresh/news";
-import { shortCount } from "../../ui/count";
+import { Count } from "../../ui/Count";
 
 export interface NavItem {
   id: string;
@@ -40,9 +40,9 @@ export function BottomNav({ items, active, news, variant }: BottomNavProps) {
             aria-current={!action && id === (pressed ?? active) ? "page" : undefined}
             onClick={onClick}
           >
-            <span className="sk-nav-ico">
+            <span className="sk-nav-ico zv-lean">
               <Icon aria-hidden="true" />
-              {waiting > 0 && <span className="zv-badge">{shortCount(waiting)}</span>}
+              <Count of={waiting} />
             </span>
             <span>{label}</span>
           </button>

@@ -34,7 +34,7 @@ export function Frame() {
   usePreloading();
   const season = useLiberationSeason().active;
   const emerald = useStore(place, ({ page }) => season && page === "home");
-  const classes = ["v2", chat && "chat-open", emerald && "em-shell"];
+  const classes = ["v2 zv-lit", chat && "chat-open", emerald && "em-shell"];
   return (
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
       <Guards />

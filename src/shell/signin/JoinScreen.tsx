@@ -11,7 +11,7 @@ export function JoinScreen({ join }: { join: Join }) {
   const step = useStore(join, ({ step }) => step);
   useEffect(() => join.start(), [join]);
   return (
-    <main className="v2 zv-join" dir="rtl">
+    <main className="v2 zv-lit zv-join" dir="rtl">
       <LanguageSwitch />
       <img className="zv-join-logo" src="/assets/zorva-lockup.svg" alt="زورفا" aria-label="زورفا" />
       {step === "welcome" ? <Welcome join={join} /> : <ProfileForm join={join} />}

@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from "react";
 import type { AccountFeatures } from "../../../core/records";
 import type { News } from "../../../state/fresh/news";
 import { sectionMode } from "../../../state/fresh/sectionMode";
-import { shortCount } from "../../../ui/count";
+import { Count } from "../../../ui/Count";
 import { Section } from "../../../ui/rows";
 import { HOME_TILES, type HomeTile } from "./tiles";
 
@@ -16,7 +16,7 @@ export function Services({ sections, news }: ServicesProps) {
   const [refused, setRefused] = useState("");
   return (
     <Section title="الخدمات">
-      <div className="zv-svcs">
+      <div className="zv-list zv-svcs">
         {HOME_TILES.map((tile) => {
           const mode = sectionMode(sections, tile.section);
           if (mode === "hidden") return null;
@@ -63,12 +63,12 @@ function Tile({ tile: { id, title, hint, hue, Glyph }, count, paused, refused, o
       aria-disabled={paused || undefined}
       onClick={onPress}
     >
-      <span className="zv-svc-ico">
+      <span className="zv-svc-ico zv-lean">
         <Glyph />
       </span>
       <b>{title}</b>
       <small data-tpl="">{line()}</small>
-      {count > 0 && <span className="zv-svc-n">{shortCount(count)}</span>}
+      <Count of={count} className="zv-svc-n" />
     </button>
   );
 }
