@@ -30,6 +30,8 @@ export default defineConfig({
         },
         test: {
           name: "browser",
+          // no map of a public service
+          env: { VITE_TILE_ORIGIN: "/no-map" },
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],

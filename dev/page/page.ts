@@ -28,6 +28,7 @@ const { search, apiKey, user, isOnline, lang, mode } = window.devStart;
 window.zorvaSite = {
   serverOrigin: location.origin,
   identityEmulator: location.origin,
+  tileOrigin: `${location.origin}/dev/tiles`,
   googleClientId: "1-development.apps.googleusercontent.com",
   identity: { apiKey },
 };

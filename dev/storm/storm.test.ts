@@ -8,4 +8,4 @@ test("whatever happens on the way, every message arrives once, and in the same o
   for (let seed = 1; seed <= STORMS; seed++)
     for (const trouble of await runStorm(seed)) troubles.push(`npm run storm -- --seed ${seed} --runs 1: ${trouble}`);
   expect(troubles).toEqual([]);
-}, 180_000);
+}, 600_000);

@@ -1,4 +1,5 @@
 import * as core from "../core/app";
+import * as uploads from "../core/uploads";
 import { translateText } from "../settings/language/translate";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "./files/blobCache";
 import { createChats } from "./services";
@@ -11,7 +12,7 @@ export const { getChatStore, sendQueue, openThread } = createChats({
   device: core.device,
   storage: { ...core, generation: core.sessionGeneration },
   server: core,
-  uploads: core,
+  uploads,
   live: { isConnected: core.isLiveConnected, typing: core.sendTyping },
   rememberFile: rememberAttachmentBlob,
   translateText: (text) => translateText(text),

@@ -5,9 +5,9 @@ import type { createUploads } from "../core/server/uploads";
 import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
 import { createSendQueue } from "./send/queue";
+import { createChatStore } from "./thread/messageSync";
 import { createOutbox } from "./thread/outbox";
 import type { ThreadDeps } from "./thread/state";
-import { createChatStore } from "./thread/store";
 import { createThread } from "./thread/thread";
 import type { Thread, ThreadChat } from "./thread/types";
 

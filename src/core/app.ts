@@ -3,7 +3,6 @@ import { createIdentityService } from "./identity/auth";
 import { createLiveEvents } from "./server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "./server/liveSocket";
 import { createServer } from "./server/server";
-import { createUploads } from "./server/uploads";
 import { hasIdentity, site } from "./site";
 import { createStorage } from "./storage/storage";
 
@@ -13,7 +12,7 @@ const identityService = createIdentityService(browserClock, hasIdentity ? loadId
 export const { identityAuth, ensureIdentityPersistence } = identityService;
 export const device = createBrowserDevice(identityService.identity);
 
-const storage = createStorage(device);
+export const storage = createStorage(device);
 export const {
   deviceOwner,
   endSession,
@@ -36,7 +35,7 @@ async function loadIdentityClient() {
   return createIdentityClient(site, device.native, secureStoreUsable);
 }
 
-const server = createServer(device, storage, {
+export const server = createServer(device, storage, {
   origin: site.serverOrigin || (device.native.shell ? site.publicOrigin : device.page.origin),
   publicOrigin: site.publicOrigin,
   fallbackOrigin: site.fallbackOrigin,
@@ -59,8 +58,6 @@ export const {
   serverHas,
 } = server;
 
-export const { upload, uploadLarge, uploadReleaseDraft, uploadResumes } = createUploads(device, server, storage);
-
 const liveEvents = createLiveEvents(device);
 export const { isTyping } = liveEvents;
 export const liveSocket = createLiveSocket({
@@ -72,28 +69,3 @@ export const liveSocket = createLiveSocket({
 });
 export const sendTyping = liveSocket.typing;
 export const isLiveConnected = liveSocket.isConnected;
-
-/** The core services in one object, for pages that load them on demand. */
-export const apiModule = Object.freeze({
-  api,
-  cached,
-  deviceOwner,
-  gameResourceAccess,
-  localRead,
-  localWrite,
-  noteServerFeatures,
-  onSessionWipe,
-  privateFile,
-  sealLegacyCache,
-  serverHas,
-  get serverOrigin() {
-    return serverOrigin;
-  },
-  setSessionIdentity,
-  snapshotKey,
-  upload,
-  uploadLarge,
-  uploadReleaseDraft,
-  uploadResumes,
-  wipeLocalSession,
-});

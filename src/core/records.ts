@@ -164,14 +164,6 @@ export interface ChatFolder {
   name: string;
 }
 
-export interface ChatSearchResult {
-  id: string;
-  scope: ChatScope;
-  chatId: string;
-  text: string;
-  at: number;
-}
-
 export interface GroupMember {
   id: string;
   name: string;
@@ -308,11 +300,6 @@ export interface UploadSession {
 
 // The server's configuration
 
-export interface Dashboard {
-  unread: { dm: number; group: number; channel: number };
-  [more: string]: unknown;
-}
-
 /** Each flag counts only when exactly true. */
 export type ServerFeatures = Record<string, unknown>;
 
@@ -392,30 +379,7 @@ export interface AccountFeatures {
   relayConfigured?: boolean;
 }
 
-export interface ActivityEvent {
-  id: string;
-  at: number;
-}
-
-export interface Residence {
-  country: string;
-  governorate: string;
-  city: string;
-}
-
 // The account's safety
-
-/** The answer of GET `/account-security`. */
-export interface AccountSecurityInfo {
-  twoStep: { enabled: boolean; recoveryLeft: number };
-  requiredForAdmins: boolean;
-  sessions: AccountSession[];
-  events: { kind: string; at: number }[];
-}
-
-export interface AccountSession extends KnownDevice {
-  revoked: boolean;
-}
 
 export interface KnownDevice {
   id: string;
@@ -423,23 +387,6 @@ export interface KnownDevice {
   /** the device that asks */
   current: boolean;
   seenAt: number;
-}
-
-/** The answer of GET `/security`. */
-export interface SecurityInfo {
-  hidePresence: boolean;
-  /** neither given nor seen */
-  hideReadReceipts: boolean;
-  devices: KnownDevice[];
-}
-
-/** A warning of the moderators. */
-export interface Strike {
-  id: string;
-  reason: string;
-  created_at: number | string;
-  /** empty when the person never objected */
-  appeal_status: string;
 }
 
 // The live socket

@@ -7,6 +7,8 @@ export interface Site {
   /** the public site: friend links, invitations and the app's package */
   publicOrigin: string;
   apkAddress: string;
+  /** the service that serves the map's pictures as `/zoom/column/row.png` */
+  tileOrigin: string;
   /** the web client id of the Google sign-in */
   googleClientId: string;
   /** the one staff code kept for the owner */
@@ -47,6 +49,7 @@ export const site: Site = {
   fallbackOrigin: withoutSlash(given.fallbackOrigin ?? env.VITE_FALLBACK_ORIGIN ?? ""),
   publicOrigin,
   apkAddress: given.apkAddress ?? env.VITE_APK_ADDRESS ?? `${publicOrigin}/zorva.apk`,
+  tileOrigin: withoutSlash(given.tileOrigin ?? env.VITE_TILE_ORIGIN ?? "https://tile.openstreetmap.org"),
   googleClientId: given.googleClientId ?? env.VITE_GOOGLE_CLIENT_ID ?? "",
   ownerStaffCode: given.ownerStaffCode ?? env.VITE_OWNER_STAFF_CODE ?? "ZV-1000",
   identityEmulator,

@@ -9,6 +9,8 @@ import type * as props from "./screenProps";
 export const ConversationScreen = lazyScreen(
   async () => (await import("../chat/screen/ConversationScreen")).ConversationScreen,
 );
+export const GroupDialog = lazyScreen(async () => (await import("../chat/list/GroupDialog")).GroupDialog);
+export const ListDialogs = lazyScreen(async () => (await import("../chat/list/ListDialogs")).ListDialogs);
 export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
@@ -20,6 +22,10 @@ export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
 export const CallsScreen = notYet<props.CallsScreenProps>();
 
 // People
+export const FriendsList = lazyScreen(async () => (await import("../people/friends/FriendsList")).FriendsList);
+export const AddFriendDialog = lazyScreen(
+  async () => (await import("../people/friends/AddFriendDialog")).AddFriendDialog,
+);
 export const ContactInfo = lazyScreen<props.ContactInfoProps>(
   async () => (await import("../chat/info/ChatInfo")).ContactInfo,
 );
@@ -52,6 +58,9 @@ export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")
 export const SettingsPages = lazyScreen(async () => (await import("./pages/SettingsPages")).SettingsPages);
 export const NotificationsSheet = lazyScreen(
   async () => (await import("./frame/NotificationsSheet")).NotificationsSheet,
+);
+export const PermissionPrompt = lazyScreen(
+  async () => (await import("../settings/permissions/PermissionPrompt")).PermissionPrompt,
 );
 export const PermissionExplainer = lazyScreen(
   async () => (await import("./frame/PermissionExplainer")).PermissionExplainer,

@@ -1,4 +1,5 @@
-import type { AccountFeatures, Dashboard, ServerConfig } from "../../../src/core/records";
+import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
+import type { Dashboard } from "../../../src/state/fresh/fresh";
 import { type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import { type Account, type Chat, records } from "../state";

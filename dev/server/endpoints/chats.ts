@@ -1,4 +1,5 @@
-import type { ChatFolder, ChatSearchResult, ChatSummary } from "../../../src/core/records";
+import type { ChatSearchResult } from "../../../src/chat/list/search";
+import type { ChatFolder, ChatSummary } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import type { Town } from "../families";

@@ -1,4 +1,4 @@
-import type { Residence } from "../../../src/core/records";
+import type { Residence } from "../../../src/people/profile/residence";
 import type { Endpoints } from "../call";
 import type { Town } from "../families";
 import { type Account, records } from "../state";

@@ -1,4 +1,4 @@
-import type { Strike } from "../../../src/core/records";
+import type { Strike } from "../../../src/settings/privacy/StrikesSection";
 import { type Endpoints, refuse, type Sentence } from "../call";
 import type { Town } from "../families";
 import { accountOf } from "../people";

@@ -1,7 +1,8 @@
 import { chatRef, privateChatId } from "../../core/chatRef";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
 import { messageablePeople } from "../../core/people/social";
-import type { ChatFolder, ChatSearchResult, ChatSummary, GroupChat, Person, SocialGraph } from "../../core/records";
+import type { ChatFolder, ChatSummary, GroupChat, Person, SocialGraph } from "../../core/records";
+import type { ChatSearchResult } from "./search";
 
 const HOUR_MS = 3_600_000;
 

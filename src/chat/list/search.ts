@@ -1,6 +1,14 @@
 import type { Clock } from "../../core/device";
-import type { ChatSearchResult } from "../../core/records";
+import type { ChatScope } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
+
+export interface ChatSearchResult {
+  id: string;
+  scope: ChatScope;
+  chatId: string;
+  text: string;
+  at: number;
+}
 
 export interface SearchView {
   /** as typed */

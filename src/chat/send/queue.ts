@@ -50,7 +50,7 @@ export interface SendQueueOptions {
 }
 
 /** What keeps unsent messages over a restart. */
-export interface Outbox {
+export interface Keeper {
   forget(clientId: string): void;
 }
 
@@ -59,7 +59,7 @@ export type SendQueue = ReturnType<typeof createSendQueue>;
 interface Run {
   operation: PendingMessage;
   chat: ChatKey;
-  outbox: Outbox;
+  keeper: Keeper;
   watchers: Set<SendWatcher>;
   abort: AbortController;
   /** why it is to end before the message is posted */
@@ -85,7 +85,7 @@ export function createSendQueue(options: SendQueueOptions) {
     for (const watcher of watchers) quietly(() => news(watcher));
   }
   const changed = (run: Run) => tell(run, (watcher) => watcher.changed(run.operation));
-  const forget = ({ outbox, operation }: Run) => quietly(() => outbox.forget(operation.clientId));
+  const forget = ({ keeper, operation }: Run) => quietly(() => keeper.forget(operation.clientId));
 
   function stop(run: Run, reason: NonNullable<Run["stop"]>): void {
     run.stop = reason;
@@ -194,7 +194,7 @@ export function createSendQueue(options: SendQueueOptions) {
 
   return {
     /** Resolves when the run ends, however it ends. An operation on its way already only gets the watcher. */
-    send(chat: ChatKey, operation: PendingMessage, watcher: SendWatcher, outbox: Outbox): Promise<void> {
+    send(chat: ChatKey, operation: PendingMessage, watcher: SendWatcher, keeper: Keeper): Promise<void> {
       const { clientId } = operation;
       const running = live.get(clientId);
       if (running) {
@@ -214,7 +214,7 @@ export function createSendQueue(options: SendQueueOptions) {
       const run: Run = {
         operation,
         chat,
-        outbox,
+        keeper,
         watchers: new Set([watcher]),
         abort: new AbortController(),
         done: Promise.resolve(),

@@ -5,7 +5,7 @@ import type { createOutgoing } from "./outgoing";
 import type { createRefresh } from "./refresh";
 import type { createSearch } from "./search";
 import type { ThreadContext } from "./state";
-import type { ComposerView, Content, RowMessage, ThreadActions } from "./types";
+import type { ComposerView, RowMessage, Sendable, ThreadActions } from "./types";
 import { scrolledTo, showRow } from "./window";
 
 interface Parts extends ThreadContext {
@@ -49,7 +49,7 @@ export function createActions(parts: Parts): ThreadActions {
     refreshes.markRead();
   }
 
-  function sendFromComposer(content: Content = {}): void {
+  function sendFromComposer(content: Sendable = {}): void {
     const { composer, rights, reader } = get();
     const { purpose } = composer;
     const { file, payload, sticker, caption = "" } = content;

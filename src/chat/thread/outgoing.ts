@@ -1,7 +1,7 @@
 import type { PendingMessage } from "../send/pending";
 import type { SendWatcher } from "../send/queue";
 import type { RefreshNow, ThreadContext } from "./state";
-import type { Content, RowMessage } from "./types";
+import type { RowMessage, Sendable } from "./types";
 
 /** The person's own messages on their way out of this chat. */
 export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, refreshNow: RefreshNow) {
@@ -44,7 +44,7 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
 
   return {
     /** `createdAt`: later than all that stands in the list, so that the row comes last whatever the phone's clock says. */
-    compose(content: Content & { text: string; replyTo?: string }, createdAt: number): void {
+    compose(content: Sendable & { text: string; replyTo?: string }, createdAt: number): void {
       const clientId = device.uuid();
       const { text, payload, file, options, replyTo } = content;
       const { id: sender, name } = chat.me;

@@ -125,7 +125,7 @@ export type SearchResult = Pick<Message, "id" | "name" | "text" | "file_name" | 
 export type ThreadDialog = (place: { thread: Thread; profile: AppUser }) => ReactNode;
 
 /** What a message is made of; nothing: the draft, or the edit that is under way. */
-export interface Content {
+export interface Sendable {
   file?: File;
   caption?: string;
   options?: PendingMessage["options"];
@@ -179,7 +179,7 @@ export interface ThreadActions {
   cancelEdit(): void;
   cancelReply(): void;
   /** Sends, or saves the edit that is under way. */
-  sendFromComposer(content?: Content): void;
+  sendFromComposer(content?: Sendable): void;
 
   // Dialogs. Their outcomes are told here: they close, say so in the notice line and refresh.
   openDialog(dialog: ThreadDialog): void;

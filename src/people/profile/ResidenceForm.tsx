@@ -1,10 +1,10 @@
 import { type KeyboardEvent, useEffect, useState } from "react";
 import { errorText } from "../../core/errors/text";
-import type { Residence } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
 import { Field } from "../../ui/fields";
 import { Note, Panel, Section } from "../../ui/rows";
+import type { Residence } from "./residence";
 import { canSave, NO_RESIDENCE, readResidence, saveResidence } from "./residence";
 import "./residence.css";
 

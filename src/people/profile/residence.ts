@@ -1,5 +1,10 @@
 import { api } from "../../core/app";
-import type { Residence } from "../../core/records";
+
+export interface Residence {
+  country: string;
+  governorate: string;
+  city: string;
+}
 
 export const NO_RESIDENCE: Residence = { country: "", governorate: "", city: "" };
 

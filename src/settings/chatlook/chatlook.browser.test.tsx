@@ -2,8 +2,8 @@ import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { localRead, localWrite } from "../../core/app";
 import { ChatWall } from "./ChatWall";
+import { readLookRecord, writeLookRecord } from "./kept";
 import { lookProps } from "./paint";
-import { readLookRecord, writeLookRecord } from "./store";
 import { useChatLook } from "./useChatLook";
 import { saveLook, wallFileKey } from "./wallFiles";
 

@@ -1,7 +1,7 @@
 import { useMemo, useSyncExternalStore } from "react";
+import { readLookRecord, subscribeLook } from "./kept";
 import { lookOf, wallFileOwner } from "./look";
 import { type PaintedLook, paintLook } from "./paint";
-import { readLookRecord, subscribeLook } from "./store";
 import { useStoredWallFile, type WallFile, wallFileKey } from "./wallFiles";
 
 /** How one chat looks: spread `lookProps(painted)` on its root and draw `ChatWall` as its first child. */

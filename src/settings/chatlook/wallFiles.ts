@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { device, localRead, localWrite } from "../../core/app";
 import type { Undo } from "../../core/events";
+import { subscribeLook, writeLookRecord } from "./kept";
 import { type ChatLookRecord, isFileWall } from "./look";
-import { subscribeLook, writeLookRecord } from "./store";
 
 /** A photo or video from the phone, ready to be shown. */
 export interface WallFile {

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device, localRead, localWrite } from "../../core/app";
 import { show } from "../../ui/testScreen";
-import { readLookRecord, writeLookRecord } from "../chatlook/store";
+import { readLookRecord, writeLookRecord } from "../chatlook/kept";
 import { wallFileKey } from "../chatlook/wallFiles";
 import { defaultTheme } from "../themes/theme";
 import { ChatLook } from "./ChatLook";

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
+import { readLookRecord, subscribeLook } from "../chatlook/kept";
 import { type LookSettings, normalizeLook } from "../chatlook/look";
 import { type PaintedLook, paintLook } from "../chatlook/paint";
-import { readLookRecord, subscribeLook } from "../chatlook/store";
 import { saveLook, storeWallFile, useStoredWallFile, type WallFile, wallFileKey } from "../chatlook/wallFiles";
 import { readPrefs, updatePrefs } from "../prefs/prefs";
 import type { Theme } from "../themes/theme";

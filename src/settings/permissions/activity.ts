@@ -1,7 +1,11 @@
 import type { Clock, Page } from "../../core/device";
 import type { Undo } from "../../core/events";
-import type { ActivityEvent } from "../../core/records";
 import { readLocalJson } from "../../core/storage/localJson";
+
+export interface ActivityEvent {
+  id: string;
+  at: number;
+}
 
 export interface ActivityDeps {
   clock: Clock;

@@ -1,11 +1,19 @@
 import { Flag, ShieldAlert } from "lucide-react";
 import { type ReactNode, useCallback, useEffect, useState } from "react";
 import { api } from "../../core/app";
-import type { Person } from "../../core/records";
+import type { KnownDevice, Person } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Group, Note, Row } from "../../ui/rows";
 import { CallPolicySetting } from "./CallPolicySetting";
 import { StrikesSection } from "./StrikesSection";
+
+/** The answer of GET `/security`. */
+export interface SecurityInfo {
+  hidePresence: boolean;
+  /** neither given nor seen */
+  hideReadReceipts: boolean;
+  devices: KnownDevice[];
+}
 
 type BlockedAccount = Pick<Person, "id" | "name" | "username">;
 

@@ -1,13 +1,13 @@
 import { CameraOff, CheckCheck, EyeOff, Smartphone } from "lucide-react";
 import { useCallback, useEffect, useState } from "react";
 import { api } from "../../core/app";
-import type { SecurityInfo } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
 import { relativeTime } from "../language/format";
 import { screenshotBlockOn, setScreenshotBlock } from "../lock/secureScreen";
 import { AccountSecurityPanel } from "../security/AccountSecurityPanel";
 import { LockSettings } from "./LockSettings";
+import type { SecurityInfo } from "./PrivacySettings";
 
 export function SecuritySettings() {
   const [blocksScreenshots, setBlocksScreenshots] = useState(screenshotBlockOn);

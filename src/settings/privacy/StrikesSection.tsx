@@ -1,12 +1,20 @@
 import { TriangleAlert } from "lucide-react";
 import { Fragment, useCallback, useEffect, useState } from "react";
 import { api } from "../../core/app";
-import type { Strike } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Actions, TextArea } from "../../ui/fields";
 import { Group, Note, Panel, Row } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { formatDate } from "../language/format";
+
+/** A warning of the moderators. */
+export interface Strike {
+  id: string;
+  reason: string;
+  created_at: number | string;
+  /** empty when the person never objected */
+  appeal_status: string;
+}
 
 export const APPEAL_STATUS_TEXTS: Partial<Record<string, string>> = {
   pending: "اعتراضك قيد المراجعة",

@@ -1,7 +1,19 @@
 import { useCallback, useEffect, useState } from "react";
 import { api } from "../../core/app";
-import type { AccountSecurityInfo } from "../../core/records";
+import type { KnownDevice } from "../../core/records";
 import { useTask } from "../../ui/useTask";
+
+export interface AccountSession extends KnownDevice {
+  revoked: boolean;
+}
+
+/** The answer of GET `/account-security`. */
+export interface AccountSecurityInfo {
+  twoStep: { enabled: boolean; recoveryLeft: number };
+  requiredForAdmins: boolean;
+  sessions: AccountSession[];
+  events: { kind: string; at: number }[];
+}
 
 export interface SecurityAction {
   action: "2fa-setup" | "2fa-enable" | "2fa-disable" | "recovery-regenerate" | "revoke-session" | "revoke-others";

@@ -1,5 +1,4 @@
 import { Suspense, useDeferredValue, useEffect } from "react";
-import { ListDialogs } from "../../chat/list/ListDialogs";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, place } from "../../state/app";
@@ -8,6 +7,7 @@ import { useShownChat } from "../../state/place/shownChat";
 import {
   ComposeDialog,
   EmeraldHeader,
+  ListDialogs,
   NotificationsSheet,
   PermissionExplainer,
   SeasonBar,
@@ -38,7 +38,7 @@ export function Frame() {
   return (
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
       <Guards />
-      <ListDialogs />
+      <ListLayers />
       {!chat && <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>}
       <main className="v2-main">
         <div className="v2-main-flow" inert={chat !== undefined}>
@@ -56,6 +56,14 @@ export function Frame() {
       <Sheets compose={season && !chat} />
     </div>
   );
+}
+
+/** What the chat lists open. */
+function ListLayers() {
+  const isAny = useStore(sheets, ({ chatMenu, deleteChat, catchUp, folders }) =>
+    Boolean(chatMenu || deleteChat || catchUp || folders),
+  );
+  return <Suspense>{isAny && <ListDialogs />}</Suspense>;
 }
 
 function Releases() {

@@ -2,10 +2,30 @@ import { useEffect } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
-import { ChatLook, ContactInfo, ConversationScreen, MorePage, NotificationsSheet, SettingsPages } from "../screens";
+import {
+  AddFriendDialog,
+  ChatLook,
+  ContactInfo,
+  ConversationScreen,
+  FriendsList,
+  ListDialogs,
+  MorePage,
+  NotificationsSheet,
+  SettingsPages,
+} from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
-const LIKELY = [ConversationScreen, MorePage, SettingsPages, NotificationsSheet, ContactInfo, ChatLook];
+const LIKELY = [
+  ConversationScreen,
+  ListDialogs,
+  FriendsList,
+  AddFriendDialog,
+  MorePage,
+  SettingsPages,
+  NotificationsSheet,
+  ContactInfo,
+  ChatLook,
+];
 
 const AFTER_MS = 1_500;
 const AT_LATEST_MS = 10_000;

@@ -1,5 +1,5 @@
 import { QrCode, Search, UserRoundPlus } from "lucide-react";
-import { useEffect, useRef } from "react";
+import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { ListFace } from "../../chat/list/ListFaces";
 import { PrivateChats } from "../../chat/list/PrivateChats";
@@ -7,13 +7,13 @@ import { matchesQuery } from "../../chat/list/rules";
 import { chatSearch } from "../../chat/list/state";
 import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
-import { AddFriendDialog } from "../../people/friends/AddFriendDialog";
-import { openAddFriend } from "../../people/friends/addFriend";
-import { FriendsList } from "../../people/friends/FriendsList";
+import { addFriend, openAddFriend } from "../../people/friends/addFriend";
 import { fresh, notify, place } from "../../state/app";
 import { TabBar, TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { Row } from "../../ui/rows";
+import { Skeleton } from "../../ui/states";
+import { AddFriendDialog, FriendsList } from "../screens";
 import { Fab } from "./Fab";
 
 /** The private chats, and beside them the people. */
@@ -28,9 +28,14 @@ export function FriendsPage() {
       />
       <Tabs />
       {onPeople ? <PeopleTab /> : <ChatsTab />}
-      <AddFriendDialog />
+      <AddFriend />
     </div>
   );
+}
+
+function AddFriend() {
+  const isOpen = useStore(addFriend, ({ open }) => open);
+  return <Suspense>{isOpen && <AddFriendDialog />}</Suspense>;
 }
 
 function Tabs() {
@@ -114,15 +119,17 @@ function PeopleTab() {
         onClick={() => place.openFrom("invites", "friends")}
       />
       <ListFace known={known} load={fresh.loadSocial}>
-        <FriendsList
-          social={social}
-          features={features}
-          onMessage={place.openPrivateChat}
-          onAdd={openAddFriend}
-          onRequests={openAddFriend}
-          onChanged={fresh.loadSocial}
-          notify={notify}
-        />
+        <Suspense fallback={<Skeleton rows={5} />}>
+          <FriendsList
+            social={social}
+            features={features}
+            onMessage={place.openPrivateChat}
+            onAdd={openAddFriend}
+            onRequests={openAddFriend}
+            onChanged={fresh.loadSocial}
+            notify={notify}
+          />
+        </Suspense>
       </ListFace>
       <Fab label="إضافة صديق" onClick={openAddFriend} />
     </>

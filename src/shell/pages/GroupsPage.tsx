@@ -1,10 +1,10 @@
 import { Plus } from "lucide-react";
-import { useState } from "react";
+import { Suspense, useState } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
-import { GroupDialog } from "../../chat/list/GroupDialog";
 import { GroupList } from "../../chat/list/GroupList";
 import { TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
+import { GroupDialog } from "../screens";
 import { Fab } from "./Fab";
 
 export function GroupsPage() {
@@ -20,7 +20,7 @@ export function GroupsPage() {
       <ListFilter />
       <GroupList />
       <Fab label="مجموعة جديدة" onClick={add} />
-      {isAdding && <GroupDialog onClose={() => setAdding(false)} />}
+      <Suspense>{isAdding && <GroupDialog onClose={() => setAdding(false)} />}</Suspense>
     </div>
   );
 }

@@ -31,7 +31,7 @@ function waitForLists(): void {
 }
 
 async function resendTones(): Promise<void> {
-  const { resendTonePrefs } = await import("../../settings/tones/store");
+  const { resendTonePrefs } = await import("../../settings/tones/kept");
   await resendTonePrefs();
 }
 

@@ -6,12 +6,16 @@ import type {
   ChatPrefsPatch,
   ChatScope,
   ChatSummary,
-  Dashboard,
   GroupChat,
   ServerConfig,
   SocialGraph,
 } from "../../core/records";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
+
+export interface Dashboard {
+  unread: { dm: number; group: number; channel: number };
+  [more: string]: unknown;
+}
 
 export type ChatMap = Record<string, ChatSummary>;
 

@@ -1,6 +1,7 @@
 import { useState } from "react";
-import { identityAuth, upload } from "../../../core/app";
+import { identityAuth } from "../../../core/app";
 import { useStore } from "../../../core/store";
+import { upload } from "../../../core/uploads";
 import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
 import { profileDraft, profileFields } from "../../../people/profile/profileFields";
 import { account, actions, notify, perform } from "../../../state/app";
