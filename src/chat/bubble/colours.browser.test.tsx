@@ -31,17 +31,23 @@ function painted(...colours: string[]): string {
   return `#${[red, green, blue].map((value) => value.toString(16).padStart(2, "0")).join("")}`;
 }
 
+const known = new Map<string, number>();
+
 /** Of an element's text with all that lies under it in its bubble. */
 function contrastOf(element: Element, bubble: Element): number {
-  const grounds: string[] = [];
+  const colours = [getComputedStyle(element).color];
   for (let at: Element | null = element; at && at !== bubble.parentElement; at = at.parentElement)
-    grounds.unshift(getComputedStyle(at).backgroundColor);
-  return contrastRatio(painted(...grounds, getComputedStyle(element).color), painted(...grounds));
+    colours.unshift(getComputedStyle(at).backgroundColor);
+  const key = colours.join();
+  const contrast = known.get(key) ?? contrastRatio(painted(...colours), painted(...colours.slice(0, -1)));
+  known.set(key, contrast);
+  return contrast;
 }
 
 const messages: Partial<BubbleMessage>[] = [
   { text: "هون https://oud.example/1", reply_to: "0", reply_name: "سعاد", reply_text: "وين؟", sender_role: "support" },
   { text: "هون", phase: "failed", error: "لا شبكة" },
+  { file_id: "f", file_name: "plan.pdf", file_mime: "application/pdf", file_size: 9 },
   { payload: { type: "poll", question: "متى؟", options: ["اليوم"] } },
   { payload: { type: "event", title: "عشاء", startsAt: 0, place: "البيت", description: "" } },
   { payload: { type: "contact", name: "سعاد", phone: "123" } },
@@ -68,7 +74,8 @@ const hasText = ({ childNodes }: Element) => [...childNodes].some((node) => node
 function unreadable(where: string): string[] {
   return [...document.querySelectorAll(".v2-bubble")].flatMap((bubble) => {
     const needed = Math.min(4.5, 0.7 * contrastOf(bubble, bubble));
-    return [...bubble.querySelectorAll("*")]
+    // A mark that nobody has to read has a ground of its own.
+    return [...bubble.querySelectorAll("*:not([aria-hidden] *)")]
       .filter((element) => hasText(element) && contrastOf(element, bubble) < needed)
       .map((element) => `${where}: "${element.textContent}" in ${bubble.className}`);
   });
@@ -77,9 +84,9 @@ function unreadable(where: string): string[] {
 function unreadableAnywhere(redraw: (element: ReturnType<typeof talk>) => void): string[] {
   const found: string[] = [];
   redraw(talk());
-  for (const mode of ["dark", "light"])
-    for (const theme of themeCatalog) {
-      root.dataset.mode = theme.scheme === "light" ? "light" : mode;
+  for (const theme of themeCatalog)
+    for (const mode of theme.scheme === "light" ? ["light"] : ["dark", "light"]) {
+      root.dataset.mode = mode;
       applyTheme(theme);
       found.push(...unreadable(`${theme.id} ${mode}`));
     }
