@@ -1,5 +1,5 @@
 import { CircleStop, Navigation } from "lucide-react";
-import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { device } from "../../core/app";
 import { everyVisible } from "../../core/everyVisible";
 import type { LocationPayload } from "../../core/records";
@@ -78,10 +78,10 @@ interface TimeLeftProps {
 
 /** How long a place is still shared: the cut walks back to the start. */
 function TimeLeft({ payload: { until = 0, stopped }, began, now, isRunning }: TimeLeftProps) {
-  const share = isRunning ? Math.min(1, (until - now) / (until - began)) : 0;
   const ended = stopped ? "توقفت المشاركة" : "انتهى الموقع المباشر";
   return (
-    <div className="v2-live" style={{ "--left": `${100 * share}%` } as CSSProperties}>
+    <div className="v2-live">
+      {isRunning && <i style={{ width: `${(100 * (until - now)) / (until - began)}%` }} />}
       <span data-ui="" data-tpl="">
         {isRunning ? `موقع مباشر · يتبقى ${formatDuration(until - now)}` : ended}
       </span>

@@ -40,7 +40,7 @@ export function PollCard({ message, own }: CardProps<PollPayload>) {
             disabled={busy || card.isPending || closed}
             onClick={() => card.vote(index)}
           >
-            {total > 0 && <i style={{ "--share": count / total } as CSSProperties} />}
+            {count > 0 && <i style={{ "--share": count / total } as CSSProperties} />}
             <span className="v2-poll-tick">{mine === index && <Check />}</span>
             <bdi {...noI18n(true)}>{option}</bdi>
             <b>{count}</b>
