@@ -14,7 +14,7 @@ const isMainPage = (address = "/") => PAGES.includes(new URL(address, "http://pa
  * build alike, each with a state of its own. They are loaded on demand: a build knows nothing of them.
  */
 export function standIns(): Plugin {
-  async function attach(server: ViteDevServer | PreviewServer): Promise<void> {
+  async function attach(server: ViteDevServer | PreviewServer) {
     const { root } = server.config;
     const file = join(root, "dev/standIns.ts");
     const { module } = await runnerImport<typeof standInsModule>(file, { root, logLevel: "error" });
@@ -22,13 +22,16 @@ export function standIns(): Plugin {
     server.middlewares.use(all.request);
     server.httpServer?.on("upgrade", all.upgrade);
     server.printUrls = () => printAddresses(server);
+    return all;
   }
 
   return {
     name: "stand-ins",
 
     async configureServer(server) {
-      await attach(server);
+      const { open } = await attach(server);
+      const { httpServer, config } = server;
+      httpServer?.once("listening", () => httpServer.once("close", open(config.logger.info)));
       server.middlewares.use((request, _, next) => {
         if (isMainPage(request.url)) request.url = request.url?.replace(/^[^?]*/, "/");
         next();

@@ -6,6 +6,8 @@ export interface StandIn {
   request?(request: IncomingMessage, response: ServerResponse, next: (error?: unknown) => void): void;
   /** Takes a WebSocket over, or leaves it to others. */
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void;
+  /** Opens a port of its own beside the development server's, and gives what closes it. */
+  open?(log: (line: string) => void): () => void;
 }
 
 /** What the phone fetches over the network; the app's own files lie on it. */

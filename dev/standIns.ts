@@ -30,5 +30,11 @@ export function createStandIns(): Required<StandIn> {
       if (isCutOff(request)) socket.destroy();
       else for (const one of all) one.upgrade?.(request, socket, head);
     },
+    open(log) {
+      const closes = all.map((one) => one.open?.(log));
+      return () => {
+        for (const close of closes) close?.();
+      };
+    },
   };
 }

@@ -1,13 +1,15 @@
 /**
  * npm run storm -- --seed 1 --runs 1000
+ * npm run storm -- calls --runs 1000
  *
- * Plays so many stories of two people who write to each other through every kind of trouble, and prints the seeds of
- * those in which a message was lost, doubled or out of order. `--tell` prints what happens.
+ * Plays so many stories of people who write to each other, or call each other, through every kind of trouble, and
+ * prints the seeds of those in which something went wrong. `--tell` prints what happens.
  */
 import { parseArgs } from "node:util";
 import { runnerImport } from "vite";
 
-const { values } = parseArgs({
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
   options: {
     seed: { type: "string", default: "1" },
     runs: { type: "string", default: "1000" },
@@ -17,7 +19,10 @@ const { values } = parseArgs({
 const first = Number(values.seed);
 const runs = Number(values.runs);
 
-const { module } = await runnerImport("./dev/storm/storm.ts", { configFile: false, logLevel: "error" });
+const { module } = await runnerImport(`./dev/storm/${positionals[0] ?? "storm"}.ts`, {
+  configFile: false,
+  logLevel: "error",
+});
 
 let failed = 0;
 for (let seed = first; seed < first + runs; seed++) {
@@ -27,5 +32,5 @@ for (let seed = first; seed < first + runs; seed++) {
   console.log(`seed ${seed}`);
   for (const problem of problems) console.log(`  ${problem}`);
 }
-console.log(`${runs} storms, ${failed} of them lost, doubled or disordered something`);
+console.log(`${runs} storms, ${failed} of them with trouble`);
 process.exitCode = failed > 0 ? 1 : 0;

@@ -11,6 +11,7 @@ import { App } from "./shell/App";
 import { preloadOnboarding } from "./shell/signin/Onboarding";
 import { ConnectionNotice } from "./shell/start/ConnectionNotice";
 import { blockCopyOutsideFields } from "./shell/start/copy";
+import { watchKeyboard } from "./shell/start/keyboard";
 import {
   applyNativeInsets,
   syncNativeRefreshRate,
@@ -27,6 +28,7 @@ if (isNativeShell()) void ensureServerOrigin();
 
 installErrorHandlers((report) => api("/client-errors", report));
 blockCopyOutsideFields();
+watchKeyboard();
 startTranslator();
 void applyNativeInsets();
 syncSystemBarsWithTheme();

@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { type WebSocket, WebSocketServer } from "ws";
 import { phoneNameOf, type StandIn } from "../standIn";
-import type { Answer } from "./call";
+import type { Answer, AppRequest } from "./call";
 import type { AppServer } from "./server";
 
 const SUBPROTOCOL = "zorva";
@@ -31,9 +31,7 @@ export function serve(server: AppServer): StandIn {
       if (path === "/dev/control") return control(request, response);
       if (path !== "/health" && !path.startsWith("/api/")) return next();
       try {
-        const headers = Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, `${value}`]));
-        const body = await readBody(request);
-        send(response, server.handle({ method: request.method ?? "GET", url: path, headers, body }));
+        send(response, server.handle(await readRequest(request)));
       } catch (error) {
         next(error);
       }
@@ -57,6 +55,11 @@ export function serve(server: AppServer): StandIn {
   };
 }
 
+export async function readRequest(request: IncomingMessage): Promise<AppRequest> {
+  const headers = Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, `${value}`]));
+  return { method: request.method ?? "GET", url: request.url ?? "/", headers, body: await readBody(request) };
+}
+
 export async function readBody(request: IncomingMessage): Promise<Uint8Array> {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
@@ -68,7 +71,7 @@ export function sendJson(response: ServerResponse, status: number, value: unknow
   response.end(JSON.stringify(value));
 }
 
-function send(response: ServerResponse, { status, headers, body, fate }: Answer): void {
+export function send(response: ServerResponse, { status, headers, body, fate }: Answer): void {
   if (fate === "never") return;
   if (typeof fate === "object") {
     setTimeout(() => send(response, { status, headers, body }), fate.late);

@@ -69,7 +69,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
   });
 
   let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
+  let clockAhead = 0;
   let sky: Weather = { ...fair, ...weather };
+  /** ms that the phone's clock is ahead of the world's */
+  let ahead = 0;
   let page = openPage();
 
   function openPage() {
@@ -77,13 +80,14 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     let isVisible = true;
     const watchers = new Set<(visible: boolean) => void>();
     const touched = new Set<() => void>();
+    const leaving = new Set<() => void>();
     const followers = new Set<(account: string | undefined) => void>();
     let known = signIn;
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
     };
     const clock: Clock = {
-      now: world.now,
+      now: () => world.now() + clockAhead,
       after: (ms, run) => world.after(ms, whileOpen(run)),
       every(ms, run) {
         const stop = world.every(ms, () => (isOpen ? run() : stop()));
@@ -94,7 +98,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     const network = createNetwork(town.server, place);
     const media = createMedia(town.air, place);
     const device: Device = {
-      clock,
+      clock: { ...clock, now: () => world.now() + ahead },
       random,
       uuid() {
         const hex = Buffer.from(randomBytes(16)).toString("hex");
@@ -113,6 +117,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         onVisibility(run) {
           watchers.add(run);
           return () => void watchers.delete(run);
+        },
+        onLeave(run) {
+          leaving.add(run);
+          return () => void leaving.delete(run);
         },
         onActivity(run) {
           touched.add(run);
@@ -167,8 +175,11 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         });
       },
       close() {
+        // Some pages are killed before they can say a word.
+        const hasTime = random() < 0.5;
+        if (hasTime) for (const run of [...leaving]) run();
         network.close();
-        media.close();
+        if (hasTime) media.close();
         isOpen = false;
         media.look();
       },
@@ -187,6 +198,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       return page.device;
     },
     show: (visible: boolean) => page.show(visible),
+    /** Somebody sets the phone's clock. */
+    moveClock(ms: number) {
+      ahead += ms;
+    },
     changeWeather(change: Partial<Weather>) {
       const before = sky;
       sky = { ...sky, ...change };
@@ -198,6 +213,10 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     take: (what: Capture) => page.take(what),
     /** A finger on the page, before which a browser may refuse to play. */
     touch: () => page.touch(),
+    /** Its clock jumps, forward or back; what waits for a time goes on waiting as long as it would have. */
+    turnClock(ms: number) {
+      clockAhead += ms;
+    },
     /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {
       signIn = next ? { account: next, signedInAt: world.now() } : undefined;

@@ -19,12 +19,14 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
   const id = `user-${name}`;
   const phone = town.phone(name, options);
   let app = startApp(phone.device);
+  let since = 0;
   let open: { thread: Thread; close(): void } | undefined;
 
   function openChat(scope: ChatScope, scopeId: string): Thread {
     open?.close();
     const thread = app.chats.openThread({ scope, scopeId, me: { id, name } });
     open = { thread, close: thread.open() };
+    since = town.clock.now();
     return thread;
   }
 
@@ -40,6 +42,12 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
     closeChat(): void {
       open?.close();
       open = undefined;
+    },
+    /** what the phone still has to send in the open chat */
+    unsent: () => (open ? app.chats.sendQueue.unsentIn(open.thread.chat) : []),
+    /** when the open chat was opened */
+    get since() {
+      return since;
     },
     get thread() {
       return open?.thread;

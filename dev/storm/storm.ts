@@ -1,3 +1,4 @@
+import type { Thread } from "../../src/chat/thread/types";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
@@ -9,6 +10,8 @@ const STEPS = 25;
 const LONGEST_STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
 const WINDOW = 80;
+/** so long a phone may take to find its unsent files */
+const FILES_READ_MS = 1_000;
 
 /**
  * Two people write to each other while their phones, their network and the server do what they like. Gives what went
@@ -19,7 +22,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   // The town's own luck depends on what the phones do; the plot doesn't.
   const random = seededRandom(seed ^ 0x5bd1e995);
   const pick: Stage["pick"] = (items) => items[Math.floor(random() * items.length)] as (typeof items)[number];
-  const stage: Stage = { town, random, pick, written: new Map() };
+  const stage: Stage = { town, random, pick, written: new Map(), writers: new Map() };
   const people = NAMES.slice(0, 2).map((name, index) =>
     createPerson(town, name, { shell: (seed + index) % 2 === 0, weather: storm }),
   );
@@ -41,35 +44,50 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (problems.length > 0) return problems;
   }
 
-  // The weather clears, and everybody looks into every chat once more.
-  for (const { phone } of people) phone.changeWeather(fair);
-  const problems: string[] = [];
+  // The weather clears. First the chats that are open have to be right, then everybody looks into every chat once more.
+  for (const { phone } of people) {
+    phone.changeWeather(fair);
+    phone.show(true);
+  }
+  const problems = await outcome(people, stage);
   for (const [scope, scopeId] of CHATS) {
     for (const person of people) {
       person.reload();
-      person.phone.show(true);
       person.openChat(scope, scopeId);
     }
-    problems.push(...(await outcome(`${scope}:${scopeId}`, people, stage)));
+    problems.push(...(await outcome(people, stage)));
   }
   return problems;
 }
 
-const textsOf = ({ town }: Stage, chat: string) =>
-  (town.server.state.chats.get(chat)?.messages ?? []).map(({ text }) => text);
+const chatOf = ({ town }: Stage, chat: string) => town.server.state.chats.get(chat);
+const nameOf = ({ chat }: Thread) => `${chat.scope}:${chat.scopeId}`;
+const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
 
-const repeated = (texts: string[]) => texts.filter((text, index) => text && texts.indexOf(text) !== index);
-
-/** At no time is a message in the list twice, or missing between two others. */
-function confusionOf({ name, thread }: Person, { town }: Stage): string[] {
+/** At no time is a message in the list twice, or missing: between two others, or before the server has it. */
+function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
   if (!thread) return [];
+  const chat = chatOf(stage, nameOf(thread));
   const rows = thread.get().rows.map(({ message }) => message);
-  // A message that could not be confirmed is shown as such, even when it did arrive.
-  const texts = rows.flatMap((row) => ("phase" in row && row.phase === "failed" ? [] : (row.text ?? "")));
-  const problems = repeated(texts).map((text) => `${name} sees "${text}" twice`);
+  const pending = new Map(rows.flatMap((row) => ("clientId" in row ? [[row.clientId, row] as const] : [])));
+  const settled = new Set(rows.flatMap((row) => ("phase" in row ? [] : row.id)));
+  const problems: string[] = [];
+  for (const [clientId, where] of stage.written) {
+    if (where !== nameOf(thread)) continue;
+    const arrived = chat?.posted.get(`${id} ${clientId}`);
+    const row = pending.get(clientId);
+    // One that could not be confirmed is shown as such, even when it did arrive.
+    if (row && arrived && settled.has(arrived) && !["failed", "sending"].includes(row.phase))
+      problems.push(`${name} sees "${row.text}" twice`);
+    if (row || arrived || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
+      continue;
+    // One that has left unanswered may be taken for an equal one, until the next try tells.
+    const isUnanswered = unsent().some((message) => message.clientId === clientId && message.posted);
+    if (!isUnanswered) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
+  }
 
-  const sent = town.server.state.chats.get(`${thread.chat.scope}:${thread.chat.scopeId}`)?.messages ?? [];
-  const places = new Map(sent.map(({ id }, index) => [id, index]));
+  const sent = chat?.messages ?? [];
+  const places = new Map(sent.map((message, index) => [message.id, index]));
   const shown = rows.flatMap((row) => ("phase" in row ? [] : (places.get(row.id) ?? -1)));
   for (const [index, place] of shown.entries()) {
     const above = shown[index - 1] ?? place - 1;
@@ -79,17 +97,21 @@ function confusionOf({ name, thread }: Person, { town }: Stage): string[] {
 }
 
 /** Waits until everybody sees what the server has, trying again whatever had failed, and compares. */
-async function outcome(chat: string, people: Person[], stage: Stage): Promise<string[]> {
-  const { town, written } = stage;
-  const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
-  const lost = () => {
-    const arrived = new Set(textsOf(stage, chat));
-    return [...written].flatMap(([text, where]) => (where === chat && !arrived.has(text) ? text : []));
-  };
+async function outcome(people: Person[], stage: Stage): Promise<string[]> {
+  const { town, written, writers } = stage;
+  const open = new Set(people.flatMap(({ thread }) => (thread ? nameOf(thread) : [])));
+  const lost = () =>
+    [...written].filter(([clientId, where]) => {
+      const isTried = people.some(
+        ({ id, thread }) => id === writers.get(clientId) && thread && nameOf(thread) === where,
+      );
+      return isTried && !chatOf(stage, where)?.posted.has(`${writers.get(clientId)} ${clientId}`);
+    });
   const isUpToDate = (person: Person) => {
-    const texts = textsOf(stage, chat);
-    const seen = rowsOf(person).map(({ text }) => text);
-    return seen.length >= Math.min(WINDOW, texts.length) && seen.join() === texts.slice(-seen.length).join();
+    if (!person.thread) return true;
+    const ids = chatOf(stage, nameOf(person.thread))?.messages.map(({ id }) => id) ?? [];
+    const seen = rowsOf(person).map(({ id }) => id);
+    return seen.length >= Math.min(WINDOW, ids.length) && seen.join() === ids.slice(-seen.length).join();
   };
 
   const end = town.clock.now() + CALM_MS;
@@ -98,9 +120,15 @@ async function outcome(chat: string, people: Person[], stage: Stage): Promise<st
     for (const person of people)
       for (const row of rowsOf(person)) if ("phase" in row && row.phase === "failed") person.thread?.bubble.retry(row);
   }
+  const doubled = [...open].flatMap((where) => {
+    const chat = chatOf(stage, where);
+    const known = [...(chat?.posted.values() ?? [])];
+    const own = chat?.messages.filter(({ sender }) => people.some(({ id }) => id === sender)) ?? [];
+    return own.filter(({ id }) => known.filter((one) => one === id).length !== 1).map(({ text }) => text);
+  });
   return [
-    ...lost().map((text) => `"${text}" is lost`),
-    ...repeated(textsOf(stage, chat)).map((text) => `"${text}" arrived twice`),
+    ...lost().map(([clientId]) => `${clientId} is lost`),
+    ...doubled.map((text) => `"${text}" arrived twice`),
     ...people.filter((person) => !isUpToDate(person)).map(({ name }) => `${name} doesn't see what the server has`),
   ];
 }

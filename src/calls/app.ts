@@ -1,5 +1,14 @@
 import { api, device, whileSignedIn } from "../core/app";
+import type { Undo } from "../core/events";
+import { answerLatch, callBridge } from "../core/native/callBridge";
+import { ZorvaRuntime } from "../core/native/runtime";
+import { isNativeShell } from "../core/native/shell";
+import { holdPage } from "../core/restart";
+import { watch } from "../core/store";
+import { ensurePermission } from "../settings/permissions/permissions";
+import { createCalls } from "./call/calls";
 import { createCallEndingQueue } from "./call/endingQueue";
+import { showCallToPhone } from "./call/nativeCall";
 
 // The app's own set of everything that calls share, made once.
 
@@ -8,7 +17,31 @@ export const callEndingQueue = createCallEndingQueue(device, (id) =>
   api("/calls", { action: "end", id }, { keepalive: true }),
 );
 
-whileSignedIn(() => {
-  callEndingQueue.resume();
-  return callEndingQueue.endSession;
+export const calls = createCalls({
+  device,
+  api,
+  endings: callEndingQueue,
+  latch: answerLatch,
+  allow: ensurePermission,
 });
+
+whileSignedIn(calls.start);
+showCallToPhone(calls, callBridge, device.clock);
+
+if (isNativeShell())
+  ZorvaRuntime.addListener("push", ({ type }) => {
+    if (type?.startsWith("call")) calls.look();
+  }).catch(() => {
+    // The next look comes by itself.
+  });
+
+// A new start of the page would cut the call off.
+let letGo: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => state.step !== "idle",
+  (isBusy) => {
+    letGo?.();
+    letGo = isBusy ? holdPage() : undefined;
+  },
+);

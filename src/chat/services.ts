@@ -1,12 +1,13 @@
+import { splitChatRef } from "../core/chatRef";
 import type { Device } from "../core/device";
 import type { LiveSocket } from "../core/server/liveSocket";
 import type { Server } from "../core/server/server";
 import type { createUploads } from "../core/server/uploads";
 import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
+import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
 import { createChatStore } from "./thread/messageSync";
-import { createOutbox } from "./thread/outbox";
 import type { ThreadDeps } from "./thread/state";
 import { createThread } from "./thread/thread";
 import type { Thread, ThreadChat } from "./thread/types";
@@ -38,9 +39,9 @@ export interface ChatServices {
 export function createChats(services: ChatServices) {
   const { device, storage, server, uploads, live } = services;
   const getChatStore = createChatStore(device, storage, server);
-  const outbox = createOutbox(device.storage, storage);
   const sendQueue = createSendQueue(
     sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
+    createOutbox(device.storage, storage),
   );
   // A message still on its way would go out in the name of who signs in next.
   storage.whileSignedIn(() => sendQueue.endSession);
@@ -52,13 +53,19 @@ export function createChats(services: ChatServices) {
     storage,
     store: getChatStore,
     queue: sendQueue,
-    outbox,
     live,
     translateText,
     copyText,
     feelHold,
   };
   return {
+    /** What the phone holds of a chat's messages goes, whether the chat is open or not. */
+    async forgetChat(key: string): Promise<void> {
+      const [scope, id] = splitChatRef(key) ?? [];
+      if (!scope || !id) return;
+      await storage.localWrite(storage.snapshotKey(scope, id), null);
+      await (await getChatStore()).forget(scope, id);
+    },
     getChatStore,
     sendQueue,
     openThread: (chat: ThreadChat): Thread => createThread(deps, chat),

@@ -5,3 +5,9 @@ export const chatRef = (scope: ChatScope, id: string): string => `${scope}:${id}
 
 /** A private chat is named after its two people, whoever of them asks. */
 export const privateChatId = (one: string, other: string): string => [one, other].sort().join("~");
+
+/** Back to scope and id; nothing when the text names no chat. */
+export function splitChatRef(ref: string): [scope: ChatScope, id: string] | undefined {
+  const colon = ref.indexOf(":");
+  return colon > 0 ? [ref.slice(0, colon) as ChatScope, ref.slice(colon + 1)] : undefined;
+}

@@ -94,6 +94,8 @@ export interface Page {
   userAgent: string;
   visible(): boolean;
   onVisibility(run: (visible: boolean) => void): Undo;
+  /** runs when the page goes; only a request that is kept alive still gets through */
+  onLeave(run: () => void): Undo;
   /** runs at every press of a finger or a key */
   onActivity(run: () => void): Undo;
   /** pauses every sound and video of the page */

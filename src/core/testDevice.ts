@@ -78,6 +78,7 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
         watchers.add(run);
         return () => void watchers.delete(run);
       },
+      onLeave: () => () => {},
       onActivity: () => () => {},
       pauseMedia: () => {},
     },

@@ -45,6 +45,7 @@ export const arrivals = createArrivals({
     addFriend.set((now) => ({ ...now, field: username, found: undefined }));
     place.go("friends");
   },
+  forgetAddress: () => history.replaceState(history.state, "", location.pathname),
   makeWay() {
     closeAllSheets();
     closeAddFriend();

@@ -1,35 +1,9 @@
 import { readFileSync } from "node:fs";
 import type { StoredBytes } from "../state";
 
+const voice = (name: string) => readFileSync(new URL(`./voices/${name}.ogg`, import.meta.url));
 const picture = (name: string) => readFileSync(new URL(`./pictures/${name}`, import.meta.url));
 const wallpaper = (id: string) => readFileSync(new URL(`../../../public/walls/${id}.webp`, import.meta.url));
-
-/** A hum that rises and falls like a sentence, as a WAV file. */
-function voice(seconds: number): Uint8Array {
-  const rate = 8000;
-  const length = seconds * rate;
-  const file = Buffer.alloc(44 + length, 128);
-  file.write("RIFF", 0);
-  file.writeUInt32LE(36 + length, 4);
-  file.write("WAVEfmt ", 8);
-  file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20);
-  file.writeUInt16LE(1, 22);
-  file.writeUInt32LE(rate, 24);
-  file.writeUInt32LE(rate, 28);
-  file.writeUInt16LE(1, 32);
-  file.writeUInt16LE(8, 34);
-  file.write("data", 36);
-  file.writeUInt32LE(length, 40);
-  let phase = 0;
-  for (let index = 0; index < length; index++) {
-    const time = index / rate;
-    const syllable = Math.abs(Math.sin(time * 9)) * Math.abs(Math.sin(time * 1.7 + 0.6));
-    phase += (2 * Math.PI * (150 + 40 * Math.sin(time * 2.3))) / rate;
-    file[44 + index] = 128 + Math.round(90 * syllable * (0.7 * Math.sin(phase) + 0.3 * Math.sin(3 * phase)));
-  }
-  return file;
-}
 
 /** A page with one line of text. */
 function pdf(line: string): Uint8Array {
@@ -73,8 +47,8 @@ const contents: Record<string, Content> = {
   "picture-jasmine": photo("jasmine", "ياسمين.webp"),
   "picture-dunes": photo("dunes", "رمال.webp"),
   "photo-corniche": photo("corniche", "IMG_2041.webp"),
-  "voice-1": { name: "voice-1.wav", mime: "audio/wav", bytes: voice(14) },
-  "voice-2": { name: "voice-2.wav", mime: "audio/wav", bytes: voice(5) },
+  "voice-1": { name: "voice-1.ogg", mime: "audio/ogg", bytes: voice("coffee") },
+  "voice-2": { name: "voice-2.ogg", mime: "audio/ogg", bytes: voice("mother") },
   "view-lake": view("w47", "IMG_3310.webp"),
   "view-flowers": view("w48", "IMG_3322.webp"),
   "view-city": view("w50", "IMG_3347.webp"),

@@ -90,9 +90,9 @@ export function createMedia(air: Air, place: Place) {
     move(): void {
       for (const { transport } of peers) transport.loseWayIn(between(random, LINGERING_MS));
     },
-    /** The page goes. Only one that still has the time tells the other side. */
+    /** The page goes, and the other side hears of it. */
     close(): void {
-      if (random() < 0.5) for (const { channels } of peers) for (const channel of channels) channel.close();
+      for (const { channels } of peers) for (const channel of channels) channel.close();
     },
   };
 }

@@ -38,3 +38,25 @@ test("a document given to the sheet goes out as it is", async () => {
   await send();
   expect(onFile.mock.calls).toEqual([[plan, "", undefined]]);
 });
+
+test.each<[string, File, caption: string, warning: string]>([
+  ["its caption", new File(["plan"], "plan.pdf", { type: "application/pdf" }), "@friend1 هلا", "تعليق المرفق يبدأ"],
+  ["its first words", new File(["@friend1, hello"], "a.txt", { type: "text/plain" }), "", "الملف النصي يبدأ"],
+  ["its name", new File(["1"], "zorva-to-@friend1.zip", { type: "application/zip" }), "", "اسم الملف فيه علامة"],
+])("a file that is for somebody else by %s goes out after a warning only", async (_, file, caption, warning) => {
+  const onFile = vi.fn();
+  const captionNeedsReview = (text: string) => text.startsWith("@friend1");
+  show(<AttachSheet initialFile={file} captionNeedsReview={captionNeedsReview} onFile={onFile} onClose={() => {}} />);
+  await page.getByRole("textbox").fill(caption);
+  await send();
+  await expect.element(page.getByRole("alert")).toHaveTextContent(warning);
+  await page.getByRole("textbox").fill(`${caption}!`);
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+
+  await send();
+  await page.getByRole("button", { name: "رجوع للتعليق" }).click();
+  await send();
+  expect(onFile).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "إرسال المرفق رغم التنبيه" }).click();
+  expect(onFile.mock.calls).toEqual([[file, `${caption}!`, undefined]]);
+});

@@ -16,10 +16,13 @@ interface AttachSheetProps {
   disabled?: boolean;
   /** review this file at once */
   initialFile?: File | null | undefined;
+  /** whether a text addresses somebody else; given while the person wants it looked at */
+  captionNeedsReview?: ((text: string) => boolean) | undefined;
 }
 
 /** Offers what can be attached, and hands it over once the person has looked at it. */
-export function AttachSheet({ onClose, onFile, disabled = false, initialFile }: AttachSheetProps) {
+export function AttachSheet(props: AttachSheetProps) {
+  const { onClose, onFile, disabled = false, initialFile, captionNeedsReview } = props;
   const [file, setFile] = useState(initialFile ?? undefined);
   const [error, setError] = useState("");
   const [wishes, setWishes] = useState<SendWishes>(() => ({
@@ -57,6 +60,7 @@ export function AttachSheet({ onClose, onFile, disabled = false, initialFile }: 
             file={file}
             wishes={wishes}
             disabled={disabled}
+            captionNeedsReview={captionNeedsReview}
             onChange={(change) => setWishes((now) => ({ ...now, ...change }))}
             onSend={() => send(file)}
           />

@@ -6,6 +6,7 @@ import { Pill } from "../../ui/buttons";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
+import { AttachmentWarning, useAttachmentReview } from "../compose/AttachmentReview";
 import { FileTile } from "../files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../files/kinds";
 import { useObjectUrl } from "../files/useObjectUrl";
@@ -18,18 +19,20 @@ interface FileReviewProps {
   file: File;
   wishes: SendWishes;
   disabled: boolean;
+  captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
-export function FileReview({ file, wishes, disabled, onChange, onSend }: FileReviewProps) {
+export function FileReview({ file, wishes, disabled, captionNeedsReview, onChange, onSend }: FileReviewProps) {
   const isPicture = file.type.startsWith("image/");
   const url = useObjectUrl(isPicture ? file : undefined);
-  const canSend = !disabled && (!isPicture || url !== "");
+  const review = useAttachmentReview(file, wishes.caption, captionNeedsReview);
+  const canSend = !disabled && (!isPicture || url !== "") && !review.isReading;
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (canSend) onSend();
+    if (canSend) review.request(onSend);
   };
   return (
     <form className="review" onSubmit={submit}>
@@ -48,9 +51,13 @@ export function FileReview({ file, wishes, disabled, onChange, onSend }: FileRev
           value={wishes.caption}
           onChange={(event) => onChange({ caption: event.target.value })}
         />
-        <Pill type="submit" kind="main" disabled={!canSend}>
-          إرسال المرفق
-        </Pill>
+        {review.finding ? (
+          <AttachmentWarning review={review} disabled={!canSend} onSend={onSend} />
+        ) : (
+          <Pill type="submit" kind="main" disabled={!canSend}>
+            إرسال المرفق
+          </Pill>
+        )}
       </div>
     </form>
   );

@@ -80,8 +80,9 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     {},
     ["عمر", "سعاد", "123", ...CONTACT_ACTS],
   ],
-  ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر", "ملصق"]],
+  ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر"]],
   ["other codes are", { text: "[[sticker:LOVE]]" }, {}, ["عمر", "[[sticker:LOVE]]"]],
+  ["in a group, mentions stand apart", { text: "هلا @sara!" }, { scope: "group" }, ["عمر", "هلا ", "@sara", "!"]],
   [
     "reactions are counted by emoji, the first one first",
     { text: "هلا", reactions },
@@ -89,6 +90,12 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     ["عمر", "هلا", "👍", "2", "❤️"],
   ],
   ["an answer quotes", { text: "هون", ...answer }, {}, ["عمر", "سعاد", "وين؟", "هون"]],
+  [
+    "a sticker is quoted in a word",
+    { text: "هون", ...answer, reply_text: "[[sticker:love]]" },
+    {},
+    ["عمر", "سعاد", "ملصق", "هون"],
+  ],
   [
     "an answer to what is gone says so",
     { text: "هون", reply_to: "0", reply_text: "وين؟", reply_deleted: 1 },

@@ -5,9 +5,9 @@ import { formatBytes } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import { FileTile, kindColor } from "../files/FileTile";
 import { baseType, FILE_KIND_LOOKS, fileKindOf, isPreviewableImage, isVoiceFileName } from "../files/kinds";
-import { players } from "../files/players";
 import { useObjectUrl } from "../files/useObjectUrl";
 import type { SendStage } from "../send/pending";
+import { AudioMessage } from "../voice/AudioMessage";
 import { pausedUploadText, uploadStageText } from "./progress";
 import "./PendingAttachment.css";
 
@@ -108,9 +108,9 @@ export function PendingAttachment(props: PendingAttachmentProps) {
     body = (
       <>
         {url && (
-          <players.Audio
-            src={url}
-            file={file}
+          <AudioMessage
+            url={url}
+            blob={file}
             name={file.name}
             voice={isVoiceFileName(file.name) || RECORDED.test(file.type)}
             mine

@@ -67,5 +67,4 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تمت القراءة", "Read", "Okundu"],
   ["وصلت للطرف الآخر", "Delivered", "Ulaştı"],
   ["أُرسلت إلى الخادم", "Sent", "Gönderildi"],
-  ["ملصق", "Sticker", "Çıkartma"],
 ];

@@ -3,11 +3,12 @@ import { FlagText } from "../../ui/flags";
 import type { CardMessage } from "../cards/card";
 import { LinkPreview } from "../cards/LinkPreview";
 import { MessageCard } from "../cards/MessageCard";
+import { ChatSticker } from "../emoji/ChatSticker";
+import { parseStickerCode } from "../emoji/stickerCode";
 import { MediaCard } from "../files/MediaCard";
-import { type BubbleMessage, fileOf, parseStickerCode } from "./content";
+import { type BubbleMessage, fileOf } from "./content";
 import { MessageText } from "./MessageText";
 import { PendingAttachment } from "./PendingAttachment";
-import { PlainSticker } from "./plain";
 import type { BubblePartProps } from "./props";
 
 /** What a message can be: a new kind is a new entry, and nothing else. */
@@ -39,11 +40,10 @@ const KINDS: MessageKind[] = [
   {
     fits: ({ text }) => text && parseStickerCode(text),
     className: "is-sticker",
-    Body: () => (
-      <span className="v2-sticker">
-        <PlainSticker size={132} />
-      </span>
-    ),
+    Body({ message: { text = "" } }) {
+      const sticker = parseStickerCode(text);
+      return sticker && <ChatSticker id={sticker.id} size={132} />;
+    },
   },
   {
     fits: ({ text }) => text,

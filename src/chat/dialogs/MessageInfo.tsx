@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { api } from "../../core/app";
 import type { ChatScope } from "../../core/records";
-import { formatDateTime } from "../../settings/language/format";
+import { formatFullTime } from "../../drafttools/composer/times";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
@@ -55,8 +55,8 @@ export function MessageInfo({ scope, scopeId, messageId }: Props) {
   const read = recipients.filter((one) => one.read).length;
   return (
     <dl className="v2-message-info">
-      <Fact name="أُرسلت" value={fullTime(sentAt)} />
-      {!!editedAt && <Fact name="عُدّلت" value={fullTime(editedAt)} />}
+      <Fact name="أُرسلت" value={formatFullTime(sentAt)} />
+      {!!editedAt && <Fact name="عُدّلت" value={formatFullTime(editedAt)} />}
       {isGroup && <Fact name="الملخص" value={`وصلت ${delivered} من ${recipients.length} · قرأها ${read}`} />}
       {recipients.map((recipient) => (
         <div key={recipient.id} className={isGroup ? "v2-info-person" : undefined}>
@@ -82,23 +82,13 @@ function Fact({ name, value }: { name: string; value: string }) {
   );
 }
 
-const TO_THE_SECOND = {
-  day: "numeric",
-  month: "short",
-  hour: "2-digit",
-  minute: "2-digit",
-  second: "2-digit",
-} as const;
-
-const fullTime = (at: number) => formatDateTime(at, TO_THE_SECOND);
-
 function deliveredText({ delivered, exact, deliveredAt }: Recipient): string {
   if (!delivered) return "لم تصل بعد";
-  return exact && deliveredAt ? fullTime(deliveredAt) : "وصلت (الوقت غير مسجل لهذه الرسالة)";
+  return exact && deliveredAt ? formatFullTime(deliveredAt) : "وصلت (الوقت غير مسجل لهذه الرسالة)";
 }
 
 function readText({ read, exact, readAt, readHidden }: Recipient): string {
   if (readHidden) return "مؤشرات القراءة متوقفة";
   if (!read) return "لم تُقرأ بعد";
-  return exact && readAt ? fullTime(readAt) : "قُرئت (الوقت غير مسجل لهذه الرسالة)";
+  return exact && readAt ? formatFullTime(readAt) : "قُرئت (الوقت غير مسجل لهذه الرسالة)";
 }

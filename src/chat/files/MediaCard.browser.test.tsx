@@ -7,8 +7,15 @@ import type { FileMessage } from "./facts";
 import { MediaCard } from "./MediaCard";
 
 const world = vi.hoisted(() => ({ isShell: false, download: vi.fn(), export: vi.fn() }));
-vi.mock("../../core/app", () => ({ privateFile: world.download, serverOrigin: "https://zorva.test" }));
-vi.mock("../../core/native/shell", () => ({ isNativeShell: () => world.isShell }));
+vi.mock("../../core/app", async (original) => ({
+  ...(await original<object>()),
+  privateFile: world.download,
+  serverOrigin: "https://zorva.test",
+}));
+vi.mock("../../core/native/shell", async (original) => ({
+  ...(await original<object>()),
+  isNativeShell: () => world.isShell,
+}));
 vi.mock("./exportAttachment", () => ({ exportAttachment: world.export }));
 
 const message = (id: string, name: string, type: string, size = 1_000): FileMessage => {
@@ -66,6 +73,17 @@ test("a photo tapped while it loads opens once it is there, from one download", 
   await expect.element(page.getByRole("dialog", { name: "beach.jpg" })).toBeVisible();
   await page.getByRole("button", { name: "إغلاق الصورة" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a voice is played where it was offered, with the face of whoever sent it to a group", async () => {
+  const answer = answerLater();
+  const voice = message("v", "voice-1.ogg", "audio/ogg");
+  const { host } = show(<MediaCard message={voice} senderName="Sara" senderPhoto="/api/avatar/sara" />);
+  const { height = 0 } = host.querySelector(".zv-audio")?.getBoundingClientRect() ?? {};
+  answer(new Blob(["sound"], { type: "audio/ogg" }));
+  await expect.element(page.getByRole("group", { name: "رسالة صوتية voice-1.ogg" })).toBeVisible();
+  expect(host.querySelector(".zv-audio")?.getBoundingClientRect().height).toBe(height);
+  expect(host.querySelector<HTMLImageElement>(".zv-who img")?.src).toBe("https://zorva.test/api/avatar/sara");
 });
 
 test("what this device has just sent shows without a download", async () => {

@@ -2,10 +2,13 @@ import { Check, Download, Play, Share2 } from "lucide-react";
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { serverOrigin } from "../../core/app";
 import { useStore } from "../../core/store";
+import { isLoopbackPage } from "../../media/speech/engine";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
+import { AudioMessage } from "../voice/AudioMessage";
+import { AudioToLoad } from "../voice/AudioToLoad";
 import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "./attachmentFile";
 import { FileTile, kindColor } from "./FileTile";
 import { type AttachmentFacts, attachmentFacts, type FileMessage } from "./facts";
@@ -43,7 +46,8 @@ export function MediaCard(props: MediaCardProps) {
 
   // The time stands on a still picture; a player needs its lower edge for itself.
   const isStill = (shownAs === "photo" || (shownAs === "video" && !view.file)) && !view.error;
-  const classes = ["media", `is-${shownAs}`, `kind-${facts.kind}`, isStill && "is-still"];
+  const looks = [isStill && "is-still", facts.isVoice && "is-voice"];
+  const classes = ["media", `is-${shownAs}`, `kind-${facts.kind}`, ...looks];
   const Shown = { photo: PhotoCard, video: VideoCard, audio: AudioCard, document: DocumentCard }[shownAs];
   return (
     <div ref={host} className={classes.filter(Boolean).join(" ")} style={kindColor(facts.kind)}>
@@ -119,34 +123,30 @@ function AudioCard(props: PartProps) {
   const { file } = view;
   if (!file)
     return (
-      <button type="button" className="media-line" onClick={attachment.load}>
-        <Waiting busy={view.busy} icon={<Play />} />
-        <span className="media-text">
-          {isVoice ? (
-            <b data-ui="">رسالة صوتية</b>
-          ) : (
-            <b dir="auto" data-ui={isNamed ? undefined : ""} {...noI18n(isNamed)}>
-              {name}
-            </b>
-          )}
-          <small>{formatBytes(size)}</small>
-        </span>
-      </button>
+      <AudioToLoad voice={isVoice} mine={own} size={formatBytes(size)} busy={view.busy} onLoad={attachment.load}>
+        {isVoice ? (
+          <b data-ui="">رسالة صوتية</b>
+        ) : (
+          <b dir="auto" data-ui={isNamed ? undefined : ""} {...noI18n(isNamed)}>
+            {name}
+          </b>
+        )}
+      </AudioToLoad>
     );
   const photo = senderPhoto ? new URL(senderPhoto, serverOrigin).href : undefined;
   const sender = isVoice && senderName ? { name: senderName, ...(photo && { photo }) } : undefined;
   return (
     <>
-      <players.Audio
-        src={file.url}
-        file={file.blob}
+      <AudioMessage
+        url={file.url}
+        blob={file.blob}
         name={name}
         voice={isVoice}
         id={message.id}
         mine={own}
         sender={sender}
       />
-      {permitLocalTranscript && players.Transcript && (
+      {permitLocalTranscript && players.Transcript && isLoopbackPage() && (
         <players.Transcript blob={file.blob} type={baseType(file.blob.type).trim().toLowerCase()} />
       )}
     </>

@@ -6,22 +6,7 @@ import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import type { LoadedFile } from "./attachmentFile";
 import { attachmentFacts, type FileMessage } from "./facts";
-import { PlainAudio } from "./PlainAudio";
 import "./players.css";
-
-export interface AudioProps {
-  src: string;
-  file: Blob;
-  name: string;
-  /** a voice message, not a piece of music */
-  voice: boolean;
-  /** the message's id; none while it is on its way */
-  id?: string;
-  mine: boolean;
-  sender?: { name: string; photo?: string };
-  /** without the sender's photo and the like */
-  plain?: boolean;
-}
 
 export interface ViewerProps {
   items: (FileMessage & Partial<Message>)[];
@@ -31,14 +16,13 @@ export interface ViewerProps {
 }
 
 interface Players {
-  Audio: ComponentType<AudioProps>;
   Viewer: ComponentType<ViewerProps>;
   /** stands under a recording in a private chat */
   Transcript?: ComponentType<{ blob: Blob; type: string }>;
 }
 
 /** Who shows a loaded file. */
-export const players: Players = { Audio: PlainAudio, Viewer: PhotoView };
+export const players: Players = { Viewer: PhotoView };
 
 /** One medium is heard at a time. */
 const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);

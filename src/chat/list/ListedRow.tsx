@@ -1,13 +1,22 @@
-import { memo } from "react";
+import { memo, Suspense } from "react";
 import { isMuted } from "../../core/muted";
 import type { GroupChat } from "../../core/records";
 import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
 import { place } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
+import { lazyScreen } from "../../ui/lazy";
 import { ChatRow, GroupMark } from "./ChatRow";
 import { type ListedChat, startOfDay } from "./rules";
 import { useTyping } from "./useListed";
+
+// The list stands before the marks are there, and without them where they don't load.
+const UserBadges = lazyScreen(() =>
+  import("../../people/badges/UserBadges").then(
+    (file) => file.UserBadges,
+    () => () => null,
+  ),
+);
 
 function openListed(chat: ListedChat): void {
   if (chat.scope === "dm") place.openPrivateChat(chat.party);
@@ -28,6 +37,13 @@ export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
       {...lineOf(props)}
       typing={typing}
       pinned={Boolean(chat?.pinnedAt)}
+      after={
+        props.scope === "dm" && (
+          <Suspense>
+            <UserBadges still person={props.party} />
+          </Suspense>
+        )
+      }
       tag={props.scope === "dm" && props.asks ? "طلب إضافة" : undefined}
       onHold={() => openSheet({ chatMenu: { scope, id, title: party.name } })}
     />

@@ -1,3 +1,4 @@
+import { splitChatRef } from "../../core/chatRef";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
@@ -12,16 +13,18 @@ export interface ClearedDeps {
   storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
   account: Account;
   fresh: Fresh;
+  /** drops what this device keeps of the chat, open or not */
+  forget(key: string): Promise<unknown>;
 }
 
 /** Which chats this account cleared on this device, and up to when. */
-export function createClearedChats({ api, events, storage, account, fresh }: ClearedDeps) {
+export function createClearedChats({ api, events, storage, account, fresh, forget }: ClearedDeps) {
   const view = createStore<ClearedChats>({});
   const userId = () => account.get().user.id;
 
   const onCleared = async (key: string) => {
-    const colon = key.indexOf(":");
-    if (colon < 1) return;
+    const [scope, chatId] = splitChatRef(key) ?? [];
+    if (!scope || !chatId) return;
     const id = userId();
     const mark = (at: unknown) => {
       if (typeof at !== "number" || !(at > 0) || userId() !== id) return;
@@ -34,9 +37,10 @@ export function createClearedChats({ api, events, storage, account, fresh }: Cle
       }
     };
     mark(fresh.get().chats[key]?.at);
+    void forget(key);
     try {
-      const [scope, chatId] = [key.slice(0, colon), encodeURIComponent(key.slice(colon + 1))];
-      const { cleared, serverTime } = await api<MessagesAnswer>(`/messages?scope=${scope}&id=${chatId}`);
+      const path = `/messages?scope=${scope}&id=${encodeURIComponent(chatId)}`;
+      const { cleared, serverTime } = await api<MessagesAnswer>(path);
       mark(cleared || serverTime);
     } catch {
       // The mark taken from the summary stands.

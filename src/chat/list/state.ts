@@ -19,7 +19,13 @@ export const openArchive = (archive: ListChoice["archive"]) => listChoice.set((n
 
 export const chatSearch = createChatSearch({ clock: device.clock, api });
 
-export const clearedChats = createClearedChats({ ...device, api, account, fresh });
+export const clearedChats = createClearedChats({
+  ...device,
+  api,
+  account,
+  fresh,
+  forget: async (key) => (await import("../app")).forgetChat(key),
+});
 
 /** The next account begins with lists of its own. */
 whileSignedIn(() => () => {

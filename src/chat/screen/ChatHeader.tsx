@@ -4,6 +4,7 @@ import { isTyping } from "../../core/app";
 import { startVoiceCall } from "../../core/media";
 import type { Person } from "../../core/records";
 import { useLiveRefresh } from "../../core/server/liveHooks";
+import { UserBadges } from "../../people/badges/UserBadges";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
 import { ChatMenu } from "./ChatMenu";
@@ -39,6 +40,7 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
               <b dir="auto" {...noI18n(true)}>
                 {person.name}
               </b>
+              {!isGroup && <UserBadges still person={person as Person} />}
             </span>
             <Presence kind={kind} person={person} chatId={chatId} />
           </span>

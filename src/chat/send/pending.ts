@@ -39,6 +39,8 @@ export interface PendingMessage {
   resumes?: boolean;
   /** what is uploaded in place of `file`; kept for the next try */
   prepared?: File;
+  /** It has left for the server, which hasn't said that it refuses it: it may stand there without our knowing. */
+  posted?: boolean;
   /** the server's id of the uploaded file, which is never uploaded twice */
   fileId?: string;
 }
@@ -54,6 +56,12 @@ export const isAbortFailure = (error: unknown): boolean => (error as Failure)?.r
 export function isTransientFailure(error: unknown): boolean {
   const status = (error as Failure)?.status;
   return !isAbortFailure(error) && (!status || status === 429 || status >= 500);
+}
+
+/** The server has answered that it doesn't take the message. */
+export function isRefusal(error: unknown): boolean {
+  const status = (error as Failure)?.status ?? 0;
+  return status >= 400 && status < 500;
 }
 
 /** The server speaks of the sign-in or of the app's version, not of the message. */

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { createStorage } from "../../core/storage/storage";
 import { createTestDevice } from "../../core/testDevice";
+import { createOutbox } from "./outbox";
 import type { ChatKey, PendingMessage } from "./pending";
 import { createSendQueue, type PostBody, type SendQueueOptions } from "./queue";
 
@@ -26,16 +28,18 @@ interface Upload {
 }
 
 /** A queue whose uploads wait for the test, and whose posts succeed except for the failures laid out for them. */
-function start(options: Partial<SendQueueOptions> = {}) {
+function start(more: Partial<SendQueueOptions> = {}) {
   const { device, pass } = createTestDevice();
   const uploads: Upload[] = [];
   const posts: PostBody[] = [];
   const failures = new Map<string, unknown[]>();
   const news: string[] = [];
-  const forgotten: string[] = [];
+  const last = new Map<string, string>();
   const reports: string[] = [];
 
-  const queue = createSendQueue({
+  const storage = createStorage(device);
+  const outbox = createOutbox(device.storage, storage);
+  const options: SendQueueOptions = {
     wait: (ms) => new Promise<void>((resume) => device.clock.after(ms, resume)),
     prepare: async (file) => new File(["12345678"], `small-${file.name}`),
     hash: async () => "digest",
@@ -46,30 +50,37 @@ function start(options: Partial<SendQueueOptions> = {}) {
       }),
     async post(body) {
       const failure = failures.get(body.text)?.shift();
-      if (failure) throw failure;
+      if (failure instanceof Error) throw failure;
       posts.push(body);
-      return { id: `id-${body.text}` };
+      return (failure as never) ?? { id: `id-${body.text}` };
     },
     report: ({ text }, _error, tries) => void reports.push(`${text} after ${tries}`),
-    ...options,
-  });
-  const watcher = {
-    changed: ({ text, phase, stage, progress }: PendingMessage) =>
-      void news.push(`${text}: ${phase === "sending" ? `${stage} ${Math.round((progress ?? 0) * 100)}%` : phase}`),
-    sent: ({ id }: PendingMessage) => void news.push(`sent ${id}`),
-    dropped: (clientId: string) => void news.push(`dropped ${clientId}`),
+    ...more,
   };
-  const outbox = { forget: (clientId: string) => void forgotten.push(clientId) };
-  const send = (operation: PendingMessage, chat = sara) => queue.send(chat, operation, watcher, outbox);
+  const queue = createSendQueue(options, outbox);
+  queue.watch(sara, () => {
+    for (const { text, phase, stage, progress } of queue.unsentIn(sara)) {
+      const line = `${text}: ${phase === "sending" ? `${stage} ${Math.round((progress ?? 0) * 100)}%` : phase}`;
+      if (last.get(text) !== line) news.push(line);
+      last.set(text, line);
+    }
+  });
+  const send = (message: PendingMessage, chat = sara) => queue.send(chat, message);
   const posted = () => posts.map(({ text }) => text);
-  return { queue, send, pass, uploads, posts, posted, failures, news, forgotten, reports, watcher, outbox };
+  /** the message as the list of the chat has it */
+  const shown = (text: string, chat = sara) => queue.unsentIn(chat).find((message) => message.text === text);
+  const kept = async (chat = sara) => {
+    const files = await outbox.filesOf(chat, "me");
+    return [...outbox.textsOf(chat, "me"), ...files].map(({ text }) => text).sort();
+  };
+  return { queue, send, pass, uploads, posts, posted, failures, news, reports, shown, kept };
 }
 
 test("a photo is prepared, uploaded and posted, and each step is told", async () => {
-  const { send, pass, uploads, posts, news, forgotten } = start({ resumable: () => true });
-  const operation = photo("beach");
-  const done = send(operation);
+  const { send, pass, uploads, posts, news, kept, shown, queue } = start({ resumable: () => true });
+  const done = send(photo("beach"));
   await pass(0);
+  expect(await kept()).toEqual(["beach"]);
   for (const sent of [1, 1.01, 4, 8]) uploads[0]?.progress(sent, 8);
   uploads[0]?.done();
   await done;
@@ -81,12 +92,14 @@ test("a photo is prepared, uploaded and posted, and each step is told", async ()
     ...["beach: uploading 13%", "beach: uploading 50%", "beach: uploading 100%"],
     "beach: posting 100%",
     "beach: sent",
-    "sent id-beach",
   ]);
   expect(uploads.map(({ name }) => name)).toEqual(["small-beach.jpg"]);
   expect(posts).toEqual([{ ...sara, text: "beach", fileId: "file-small-beach.jpg", clientId: "beach" }]);
-  expect(operation).toMatchObject({ id: "id-beach", totalBytes: 8, resumes: true });
-  expect(forgotten).toEqual(["beach"]);
+  expect(shown("beach")).toMatchObject({ id: "id-beach", totalBytes: 8, resumes: true });
+  expect(await kept()).toEqual([]);
+  queue.arrived(sara, new Set(["id-beach"]));
+  expect(queue.unsentIn(sara)).toEqual([]);
+  expect(queue.confirmed().get("id-beach")).toBe("beach");
 });
 
 test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: boolean, report: string[]]>([
@@ -94,17 +107,19 @@ test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: 
   ["stays away", Array.from({ length: 5 }, cutOff), 15_000, { phase: "failed", final: false }, true, ["hi after 5"]],
   ["asks for patience", [refused(429)], 1_000, { phase: "sent" }, false, []],
   ["aborts by itself", [aborted()], 1_000, { phase: "sent" }, false, []],
+  ["answers without an id", [{}], 1_000, { phase: "sent" }, false, []],
   ["refuses", [refused(413)], 0, { phase: "failed", final: true, error: "refused with 413" }, false, ["hi after 1"]],
+  ["knows no sign-in", [refused(401)], 0, { phase: "failed", final: false }, true, ["hi after 1"]],
+  ["wants a newer app", [refused(426)], 0, { phase: "failed", final: false }, true, ["hi after 1"]],
 ])("a server that %s", async (_, errors, wait, end, isKept, report) => {
-  const { send, pass, failures, forgotten, reports } = start();
+  const { send, pass, failures, kept, reports, shown } = start();
   failures.set("hi", errors);
-  const operation = message("hi");
-  send(operation);
+  send(message("hi"));
   await pass(Math.max(0, wait - 1));
-  if (wait) expect(operation.phase).toBe("sending");
+  if (wait) expect(shown("hi")?.phase).toBe("sending");
   await pass(1);
-  expect(operation).toMatchObject(end);
-  expect(forgotten).toEqual(isKept ? [] : ["hi"]);
+  expect(shown("hi")).toMatchObject(end);
+  expect(await kept()).toEqual(isKept ? ["hi"] : []);
   expect(reports).toEqual(report);
 });
 
@@ -136,96 +151,65 @@ test("the posts of a chat keep their order, whatever becomes of the first, and h
 
 test("an upload pauses and resumes with the file that was prepared", async () => {
   const prepare = vi.fn(async (file: File) => file);
-  const { queue, send, pass, uploads, news, posted, forgotten } = start({ prepare });
-  const operation = photo("slow");
-  send(operation);
+  const { queue, send, pass, uploads, posted, shown, kept } = start({ prepare });
+  send(photo("slow"));
   expect(queue.pause("slow")).toBe(false);
   await pass(0);
   uploads[0]?.progress(5, 10);
   expect(queue.pause("slow")).toBe(true);
   await pass(0);
-  expect(operation).toMatchObject({ phase: "paused", sentBytes: 5 });
-  expect([queue.isLive("slow"), queue.pausedFor(sara), queue.pausedFor(group)]).toEqual([false, [operation], []]);
+  expect(shown("slow")).toMatchObject({ phase: "paused", sentBytes: 5 });
+  // It waits for its writer, also when the chat is opened again.
+  await queue.open(sara, "me");
+  expect(shown("slow")?.phase).toBe("paused");
 
-  send(operation);
-  expect(operation).toMatchObject({ phase: "sending", sentBytes: 0 });
-  expect(queue.pausedFor(sara)).toEqual([]);
+  queue.retry("slow");
+  expect(shown("slow")).toMatchObject({ phase: "sending", sentBytes: 0 });
   await pass(0);
   uploads[1]?.done();
   await pass(0);
   expect(prepare).toHaveBeenCalledTimes(1);
   expect(posted()).toEqual(["slow"]);
-  expect(news.at(-1)).toBe("sent id-slow");
-  expect(forgotten).toEqual(["slow"]);
+  expect(await kept()).toEqual([]);
 });
 
-test("a cancelled file is never posted and gives its place to the next", async () => {
-  const { queue, send, pass, uploads, posted, news, forgotten, failures } = start({ slots: 1 });
+test("what is cancelled is gone at once, also while it waits for its turn, and is never posted", async () => {
+  const { queue, send, pass, uploads, posted, failures, kept, shown } = start({ slots: 1 });
   failures.set("text", [cutOff()]);
-  send(photo("unwanted"));
-  send(photo("ready"));
-  send(message("text"));
+  for (const operation of [photo("ready"), photo("waiting"), message("text")]) send(operation);
   await pass(0);
-  expect(queue.cancel("unwanted")).toBe(true);
-  await pass(0);
-  expect(news.at(-1)).toBe("ready: uploading 0%");
-  expect(news).toContain("dropped unwanted");
+  expect(queue.cancel("waiting")).toBe(true);
+  expect(shown("waiting")).toBeUndefined();
+  expect(await kept()).toEqual(["ready", "text"]);
 
   // Uploaded, but the text before it is still being tried.
-  uploads[1]?.done();
+  uploads[0]?.done();
   await pass(0);
   expect(queue.pause("ready")).toBe(false);
   expect(queue.cancel("ready")).toBe(true);
   expect(queue.cancel("text")).toBe(false);
   await pass(1_000);
   expect(posted()).toEqual(["text"]);
-  expect(forgotten.sort()).toEqual(["ready", "text", "unwanted"]);
+  expect(uploads).toHaveLength(1);
+  expect(await kept()).toEqual([]);
 });
 
 test("signing out ends what is on its way, unposted, and leaves it to its writer's outbox", async () => {
-  const { queue, send, pass, uploads, posted, failures, news, forgotten } = start();
+  const { queue, send, pass, uploads, posted, failures, shown } = start();
   failures.set("retried", [cutOff()]);
-  const paused = photo("paused");
-  send(paused);
-  await pass(0);
-  queue.pause("paused");
   for (const operation of [photo("uploading"), message("retried"), message("next")]) send(operation);
   await pass(0);
-  expect(queue.liveFor(sara)).toHaveLength(3);
+  expect(queue.unsentIn(sara)).toHaveLength(3);
 
-  const before = news.length;
   queue.endSession();
-  uploads[1]?.done();
-  // The writer is back before the old tries have run out.
-  const again = message("retried");
-  const done = send(again);
-  await pass(0);
-  expect(again.phase).toBe("sent");
-  await done;
-  await pass(20_000);
-  expect(posted()).toEqual(["retried"]);
-  expect(forgotten).toEqual(["retried"]);
-  expect(queue.pausedFor(sara)).toEqual([]);
-  expect(news.slice(before)).toEqual([
-    "retried: posting 0%",
-    "retried: posting 0%",
-    "retried: sent",
-    "sent id-retried",
-  ]);
-});
-
-test("whoever sends a message again only joins its watchers, and a broken watcher harms nobody", async () => {
-  const { queue, send, pass, uploads, news, posted, watcher, outbox } = start();
-  const broken = () => {
-    throw new Error("closed chat");
-  };
-  queue.send(sara, photo("shared"), { changed: broken, sent: broken, dropped: broken }, outbox);
-  await pass(0);
-  send(photo("shared"));
-  expect(news).toEqual(["shared: uploading 0%"]);
-  queue.unwatch(watcher);
   uploads[0]?.done();
+  expect(queue.unsentIn(sara)).toEqual([]);
+  await pass(20_000);
+  expect(posted()).toEqual([]);
+  await queue.open(sara, "me");
   await pass(0);
-  expect(posted()).toEqual(["shared"]);
-  expect(news).toHaveLength(1);
+  uploads[1]?.done();
+  await pass(0);
+  expect(posted()).toEqual(["retried", "next", "uploading"]);
+  expect(shown("next")?.phase).toBe("sent");
 });

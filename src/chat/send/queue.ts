@@ -1,24 +1,19 @@
 import { errorText } from "../../core/errors/text";
+import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
 import type { PrepareOptions } from "../files/prepare/options";
+import type { Outbox } from "./outbox";
 import {
   type ChatKey,
   chatKeyOf,
   isAbortFailure,
   isFinalFailure,
+  isRefusal,
   isTransientFailure,
   type PendingMessage,
   retryDelay,
   SEND_RETRIES,
 } from "./pending";
-
-/** Hears of the operations that it was sent with. What it throws is ignored. */
-export interface SendWatcher {
-  changed(operation: PendingMessage): void;
-  sent(operation: PendingMessage): void;
-  /** a cancelled operation has ended */
-  dropped(clientId: string): void;
-}
 
 export interface PostBody extends ChatKey {
   text: string;
@@ -49,51 +44,69 @@ export interface SendQueueOptions {
   report?(operation: PendingMessage, error: unknown, tries: number): void;
 }
 
-/** What keeps unsent messages over a restart. */
-export interface Keeper {
-  forget(clientId: string): void;
-}
-
 export type SendQueue = ReturnType<typeof createSendQueue>;
 
-interface Run {
-  operation: PendingMessage;
+/** An own message that the chat's list of the server doesn't show yet. */
+interface Unsent {
   chat: ChatKey;
-  keeper: Keeper;
-  watchers: Set<SendWatcher>;
+  /** another object after every change */
+  message: PendingMessage;
+  run?: Run;
+}
+
+interface Run {
   abort: AbortController;
   /** why it is to end before the message is posted */
-  stop?: "paused" | "cancelled" | "signed out";
-  done: Promise<void>;
+  stop?: "paused" | "ended";
 }
 
 const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
 const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;
 
 /**
- * Carries every own message to the server, whether its chat is open or not: files side by side, the posts of one chat
- * one after the other.
+ * Owns every own message from the moment it is written until the server's list shows it, whether its chat is open or
+ * not, and carries it there: files side by side, the posts of one chat one after the other. The outbox keeps it meanwhile.
  */
-export function createSendQueue(options: SendQueueOptions) {
+export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   const { wait = sleep, retries = SEND_RETRIES } = options;
-  const live = new Map<string, Run>();
-  const paused = new Map<string, { operation: PendingMessage; chat: ChatKey }>();
+  /** by client id, in the order of writing */
+  const unsent = new Map<string, Unsent>();
+  /** what the server calls a message, to what the phone called it */
+  let confirmed: ReadonlyMap<string, string> = new Map();
+  const shown = new Map<string, PendingMessage[]>();
+  const listeners = new Map<string, Set<() => void>>();
   const lastPosts = new Map<string, Promise<void>>();
+  let session = {};
   const takeSlot = createSlots(options.slots ?? 2);
 
-  function tell({ watchers }: Run, news: (watcher: SendWatcher) => void): void {
-    for (const watcher of watchers) quietly(() => news(watcher));
+  function tell(chat: ChatKey): void {
+    const key = chatKeyOf(chat);
+    shown.delete(key);
+    for (const run of [...(listeners.get(key) ?? [])]) quietly(run);
   }
-  const changed = (run: Run) => tell(run, (watcher) => watcher.changed(run.operation));
-  const forget = ({ keeper, operation }: Run) => quietly(() => keeper.forget(operation.clientId));
 
-  function stop(run: Run, reason: NonNullable<Run["stop"]>): void {
+  function change(entry: Unsent, fields: Partial<PendingMessage>): void {
+    entry.message = { ...entry.message, ...fields };
+    if (unsent.get(entry.message.clientId) === entry) tell(entry.chat);
+  }
+
+  /** It is no longer shown, kept or carried; what is under way ends by itself. */
+  function drop(entry: Unsent): void {
+    const { sender, clientId } = entry.message;
+    stop(entry, "ended");
+    unsent.delete(clientId);
+    quietly(() => outbox.dropFromOutbox(sender, clientId));
+    tell(entry.chat);
+  }
+
+  function stop({ run }: Unsent, reason: NonNullable<Run["stop"]>): void {
+    if (!run) return;
     run.stop = reason;
     run.abort.abort();
   }
 
-  /** False when the step failed for good or its operation is to end. */
-  async function attempt(run: Run, step: () => Promise<void>): Promise<boolean> {
+  /** False when the step failed for good or the message is to go no further. */
+  async function attempt(entry: Unsent, run: Run, step: () => Promise<void>): Promise<boolean> {
     for (let tries = 1; !run.stop; tries++) {
       try {
         await step();
@@ -102,7 +115,7 @@ export function createSendQueue(options: SendQueueOptions) {
         if (run.stop) return false;
         const mayPass = isAbortFailure(error) || isTransientFailure(error);
         if (!mayPass || tries > retries) {
-          fail(run, error, isFinalFailure(error), tries);
+          fail(entry, error, tries);
           return false;
         }
       }
@@ -111,52 +124,51 @@ export function createSendQueue(options: SendQueueOptions) {
     return false;
   }
 
-  function fail(run: Run, error: unknown, final: boolean, tries: number): void {
-    const message = errorText(error, "تعذر تأكيد الإرسال.");
-    Object.assign(run.operation, { phase: "failed", error: message, final });
-    if (final) forget(run);
-    changed(run);
-    quietly(() => options.report?.(run.operation, error, tries));
+  function fail(entry: Unsent, error: unknown, tries: number): void {
+    const final = isFinalFailure(error);
+    if (final) outbox.dropFromOutbox(entry.message.sender, entry.message.clientId);
+    change(entry, { phase: "failed", error: errorText(error, "تعذر تأكيد الإرسال."), final });
+    quietly(() => options.report?.(entry.message, error, tries));
   }
 
-  async function upload(run: Run, file: File): Promise<void> {
-    const { operation, chat, abort } = run;
+  async function upload(entry: Unsent, run: Run, file: File): Promise<void> {
     if (run.stop) return;
-    operation.stage = "preparing";
-    changed(run);
-    operation.prepared ??= await options.prepare(file, operation.options);
-    const { prepared } = operation;
+    change(entry, { stage: "preparing" });
+    const prepared = entry.message.prepared ?? (await options.prepare(file, entry.message.options));
     const hash = await options.hash(prepared).catch(() => undefined);
     if (run.stop) return;
-    operation.totalBytes = prepared.size;
-    operation.resumes = hash !== undefined && quietly(() => options.resumable?.(prepared)) === true;
-    operation.stage = "uploading";
-    changed(run);
+    const resumes = hash !== undefined && quietly(() => options.resumable?.(prepared)) === true;
+    change(entry, { prepared, totalBytes: prepared.size, resumes, stage: "uploading" });
 
     let shownPercent: number | undefined;
     const progress = (sent: number, total: number) => {
       if (run.stop) return;
       const part = total > 0 ? Math.min(1, sent / total) : 0;
-      Object.assign(operation, { sentBytes: Math.min(sent, total), totalBytes: total, progress: part });
       const percent = Math.floor(part * 100);
-      if (percent === shownPercent) return;
+      const fields = { sentBytes: Math.min(sent, total), totalBytes: total, progress: part };
+      if (percent === shownPercent) Object.assign(entry.message, fields);
+      else change(entry, fields);
       shownPercent = percent;
-      changed(run);
     };
-    const { id } = await options.upload(chat, prepared, hash, progress, abort.signal);
-    Object.assign(operation, { fileId: id, progress: 1, sentBytes: operation.totalBytes });
+    const { id } = checked(await options.upload(entry.chat, prepared, hash, progress, run.abort.signal));
+    if (run.stop === "ended") return;
+    change(entry, { fileId: id, progress: 1, sentBytes: prepared.size });
     quietly(() => options.uploaded?.(id, prepared));
   }
 
-  async function post(run: Run): Promise<void> {
-    const { operation, chat } = run;
-    operation.stage = "posting";
-    changed(run);
-    const { text, payload, fileId, replyTo, clientId } = operation;
-    const { id } = await options.post({ ...chat, text, payload, fileId, replyTo, clientId });
-    Object.assign(operation, { id, phase: "sent" });
-    forget(run);
-    changed(run);
+  async function post(entry: Unsent): Promise<void> {
+    const { sender, clientId, text, payload, fileId, replyTo } = entry.message;
+    outbox.notePosted(sender, clientId);
+    change(entry, { stage: "posting", posted: true });
+    try {
+      const { id } = checked(await options.post({ ...entry.chat, text, payload, fileId, replyTo, clientId }));
+      confirmed = new Map(confirmed).set(id, clientId);
+      outbox.dropFromOutbox(sender, clientId, id);
+      change(entry, { id, phase: "sent" });
+    } catch (error) {
+      if (isRefusal(error)) entry.message = { ...entry.message, posted: false };
+      throw error;
+    }
   }
 
   /** After every earlier post of the same chat, however that one ended. */
@@ -168,88 +180,116 @@ export function createSendQueue(options: SendQueueOptions) {
     if (lastPosts.get(key) === turn) lastPosts.delete(key);
   }
 
-  async function carry(run: Run): Promise<void> {
-    const { operation, chat } = run;
-    const { file, clientId } = operation;
-    const isReady = !needsUpload(operation) || (await attempt(run, () => takeSlot(() => upload(run, file as File))));
-    if (isReady && !run.stop) await inTurn(chat, () => attempt(run, () => post(run)));
-
-    if (live.get(clientId) === run) live.delete(clientId);
-    if (operation.phase === "sent") tell(run, (watcher) => watcher.sent(operation));
-    else if (run.stop === "cancelled") {
-      forget(run);
-      tell(run, (watcher) => watcher.dropped(clientId));
-    } else if (run.stop === "paused") {
-      operation.phase = "paused";
-      paused.set(clientId, { operation, chat });
-      changed(run);
-    }
+  async function carry(entry: Unsent, run: Run): Promise<void> {
+    const { file } = entry.message;
+    const isReady =
+      !needsUpload(entry.message) ||
+      (await attempt(entry, run, () => takeSlot(() => upload(entry, run, file as File))));
+    if (isReady && !run.stop) await inTurn(entry.chat, () => attempt(entry, run, () => post(entry)));
+    if (entry.run === run) entry.run = undefined;
+    if (run.stop === "paused" && entry.message.phase === "sending") change(entry, { phase: "paused" });
   }
 
-  const inChat = (entries: Iterable<{ operation: PendingMessage; chat: ChatKey }>, chat: ChatKey) =>
-    [...entries]
-      .filter((entry) => chatKeyOf(entry.chat) === chatKeyOf(chat))
-      .map(({ operation }) => operation)
-      .sort(byAge);
+  function start(entry: Unsent): Promise<void> {
+    if (entry.run || entry.message.phase === "sent") return Promise.resolve();
+    const run: Run = { abort: new AbortController() };
+    entry.run = run;
+    change(entry, {
+      phase: "sending",
+      error: undefined,
+      final: false,
+      stage: needsUpload(entry.message) ? "waiting" : "posting",
+      ...(!entry.message.fileId && { progress: 0, sentBytes: 0 }),
+    });
+    return carry(entry, run);
+  }
+
+  const inChat = (chat: ChatKey) => {
+    const key = chatKeyOf(chat);
+    return [...unsent.values()].filter((entry) => chatKeyOf(entry.chat) === key);
+  };
+
+  function take(chat: ChatKey, message: PendingMessage): Promise<void> {
+    const entry: Unsent = { chat, message };
+    unsent.set(message.clientId, entry);
+    return start(entry);
+  }
 
   return {
-    /** Resolves when the run ends, however it ends. An operation on its way already only gets the watcher. */
-    send(chat: ChatKey, operation: PendingMessage, watcher: SendWatcher, keeper: Keeper): Promise<void> {
-      const { clientId } = operation;
-      const running = live.get(clientId);
-      if (running) {
-        running.watchers.add(watcher);
-        quietly(() => watcher.changed(running.operation));
-        return running.done;
-      }
-      paused.delete(clientId);
-      const waits = needsUpload(operation);
-      Object.assign(operation, {
-        phase: "sending",
-        error: undefined,
-        final: false,
-        stage: waits ? "waiting" : "posting",
-      });
-      if (!operation.fileId) Object.assign(operation, { progress: 0, sentBytes: 0 });
-      const run: Run = {
-        operation,
-        chat,
-        keeper,
-        watchers: new Set([watcher]),
-        abort: new AbortController(),
-        done: Promise.resolve(),
-      };
-      live.set(clientId, run);
-      changed(run);
-      run.done = carry(run);
-      return run.done;
+    /** Resolves when the way of the message ends, however it does. */
+    send(chat: ChatKey, message: PendingMessage): Promise<void> {
+      outbox.saveToOutbox(chat, message);
+      return take(chat, message);
+    },
+
+    /** The chat opens: what an earlier run left unsent goes out, and what had failed is tried again. */
+    async open(chat: ChatKey, writer: string): Promise<void> {
+      confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
+      for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
+      const takeNew = (message: PendingMessage) => void (unsent.has(message.clientId) || take(chat, message));
+      outbox.textsOf(chat, writer).forEach(takeNew);
+      const began = session;
+      const files = await outbox.filesOf(chat, writer);
+      // Its writer may have left meanwhile.
+      if (began === session) files.forEach(takeNew);
+    },
+
+    /** The phone has found a network again. */
+    resendFailed(chat: ChatKey): void {
+      for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
+    },
+
+    /** Sends a failed or paused message again. */
+    retry(clientId: string): void {
+      const entry = unsent.get(clientId);
+      if (entry) void start(entry);
+    },
+
+    /** Only an upload in progress can pause; `retry` resumes it. */
+    pause(clientId: string): boolean {
+      const entry = unsent.get(clientId);
+      const { phase, stage, fileId } = entry?.message ?? {};
+      if (!entry?.run || phase !== "sending" || stage !== "uploading" || fileId) return false;
+      stop(entry, "paused");
+      return true;
     },
 
     /** Refused once the message is being posted. */
     cancel(clientId: string): boolean {
-      const run = live.get(clientId);
-      if (run?.operation.phase !== "sending" || run.operation.stage === "posting") return false;
-      stop(run, "cancelled");
+      const entry = unsent.get(clientId);
+      const { phase, stage } = entry?.message ?? {};
+      if (!entry || phase === "sent" || (phase === "sending" && stage === "posting")) return false;
+      drop(entry);
       return true;
     },
 
-    /** Only an upload in progress can pause; `send` resumes it. */
-    pause(clientId: string): boolean {
-      const run = live.get(clientId);
-      const { phase, stage, fileId } = run?.operation ?? {};
-      if (!run || phase !== "sending" || stage !== "uploading" || fileId || run.stop === "cancelled") return false;
-      stop(run, "paused");
-      return true;
+    /** What a chat's list of the server doesn't show yet, oldest first; the same list while nothing changes. */
+    unsentIn(chat: ChatKey): PendingMessage[] {
+      const key = chatKeyOf(chat);
+      const list =
+        shown.get(key) ??
+        inChat(chat)
+          .map(({ message }) => message)
+          .sort(byAge);
+      shown.set(key, list);
+      return list;
     },
 
-    /** Forgets a paused operation. */
-    discard: (clientId: string): void => void paused.delete(clientId),
-    pausedFor: (chat: ChatKey): PendingMessage[] => inChat(paused.values(), chat),
-    liveFor: (chat: ChatKey): PendingMessage[] => inChat(live.values(), chat),
-    isLive: (clientId: string): boolean => live.has(clientId),
+    /** Which messages of the server are the person's own and confirmed, with what the phone called them. */
+    confirmed: () => confirmed,
 
-    unwatch(watcher: SendWatcher): void {
-      for (const { watchers } of live.values()) watchers.delete(watcher);
+    /** The server's list shows these by now. */
+    arrived(chat: ChatKey, ids: ReadonlySet<string>): void {
+      const known = inChat(chat).filter(({ message }) => message.phase === "sent" && ids.has(message.id));
+      for (const { message } of known) unsent.delete(message.clientId);
+      if (known.length > 0) tell(chat);
+    },
+
+    watch(chat: ChatKey, run: () => void): Undo {
+      const key = chatKeyOf(chat);
+      const others = listeners.get(key) ?? new Set();
+      listeners.set(key, others.add(run));
+      return () => void others.delete(run);
     },
 
     /**
@@ -257,18 +297,24 @@ export function createSendQueue(options: SendQueueOptions) {
      * it for its writer.
      */
     endSession(): void {
-      for (const run of live.values()) {
-        run.watchers.clear();
-        stop(run, "signed out");
-      }
-      live.clear();
-      paused.clear();
+      for (const entry of unsent.values()) stop(entry, "ended");
+      unsent.clear();
+      shown.clear();
       lastPosts.clear();
+      confirmed = new Map();
+      session = {};
     },
   };
 }
 
 const needsUpload = ({ file, fileId }: PendingMessage) => file !== undefined && !fileId;
+const isWaiting = ({ phase, final }: PendingMessage) => phase === "failed" && !final;
+
+/** An answer without an id confirms nothing. */
+function checked<Answer extends { id?: unknown }>(answer: Answer): Answer {
+  if (typeof answer?.id !== "string" || !answer.id) throw new Error("لم يؤكد الخادم الاستلام.");
+  return answer;
+}
 
 /** Runs at most so many tasks at once, the others in the order in which they came. */
 function createSlots(free: number) {

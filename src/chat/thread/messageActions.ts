@@ -19,8 +19,9 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
 
   const change = (rows: (rows: Message[]) => Message[]) => set({ history: changeRows(get().history, rows) });
 
-  const setReactions = (id: string, reactions: Reaction[]) =>
-    change((rows) => rows.map((row) => (row.id === id ? { ...row, reactions } : row)));
+  const changeOne = (id: string, fields: Partial<Message>) =>
+    change((rows) => rows.map((row) => (row.id === id ? { ...row, ...fields } : row)));
+  const setReactions = (id: string, reactions: Reaction[]) => changeOne(id, { reactions });
 
   return {
     async saveEdit(): Promise<void> {
@@ -38,6 +39,8 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       try {
         await post("edit", { id: purpose.message.id, text });
         if (!isOpen()) return;
+        // The server's next answer may not reach up to this row.
+        changeOne(purpose.message.id, { text, edited_at: deps.device.clock.now() });
         const { composer: now } = get();
         // The person may have left the edit and begun something else.
         if (now.purpose.kind === "edit" && now.purpose.message === purpose.message) set({ composer: emptied(now) });
@@ -54,6 +57,7 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       try {
         await post(isPinned ? "unpin" : "pin", { id: message.id });
         if (!isOpen()) return;
+        changeOne(message.id, { pinned_at: isPinned ? 0 : deps.device.clock.now() });
         set({ notice: isPinned ? "أُلغي تثبيت الرسالة." : "ثُبّتت الرسالة." });
         refreshNow();
       } catch (error) {

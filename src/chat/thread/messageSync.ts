@@ -8,7 +8,10 @@ import type { Storage } from "../../core/storage/storage";
 /** The one synchroniser of all chats, made when the first one opens and anew for each account. */
 export function createChatStore(
   device: Device,
-  storage: Pick<Storage, "deviceOwner" | "generation" | "whileSignedIn" | "rowSealing" | "secureStoreUsable">,
+  storage: Pick<
+    Storage,
+    "deviceOwner" | "generation" | "localWrite" | "whileSignedIn" | "rowSealing" | "secureStoreUsable"
+  >,
   server: Pick<Server, "api" | "cached">,
 ): () => Promise<MessageSync> {
   let made: Promise<MessageSync> | undefined;
@@ -19,6 +22,7 @@ export function createChatStore(
       store,
       request: (path) => server.api(path),
       legacy: (path, key) => server.cached(path, key),
+      forgetAnswer: (key) => storage.localWrite(`${storage.deviceOwner()}:${key}`, null),
       isOffline: (error) => !device.network.online() || isNetworkFailure(error),
       generation: storage.generation,
       clock: device.clock.now,

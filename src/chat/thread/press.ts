@@ -6,7 +6,7 @@ import type { PressEvent, RowMessage } from "./types";
 const HOLD_MS = 380;
 const STEADY_PX = 12;
 const NOT_TAPPED = "a, input, textarea, audio, video";
-const NOT_HELD = `button, ${NOT_TAPPED}`;
+const NOT_HELD = `button, [role="slider"], ${NOT_TAPPED}`;
 
 const isOn = ({ target }: PressEvent, elements: string) =>
   typeof Element !== "undefined" && target instanceof Element && target.closest(elements) !== null;

@@ -1,9 +1,8 @@
 import { errorText } from "../../core/errors/text";
 import type { SyncView } from "../../core/messages/merge";
 import type { Message, MessageChange } from "../../core/records";
-import type { PendingMessage } from "../send/pending";
 import { type History, living, NO_HISTORY, paint, takeAnswer, takeOffline, takeOlder } from "./history";
-import { createRowMemo, keepIfSameItems } from "./keep";
+import { createRowMemo } from "./keep";
 import { createMarks } from "./marks";
 import { isPending } from "./rows";
 import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
@@ -37,7 +36,7 @@ export function createRefresh(context: ThreadContext) {
     isUnderWay = true;
     const mine = ++turn;
     const isCurrent = () => isOpen() && mine === turn;
-    const confirmed = get().pending.filter(({ phase }) => phase === "sent");
+    const confirmed = get().pending.flatMap(({ id, phase }) => (phase === "sent" ? id : []));
     try {
       const store = await deps.store();
       const answer = await store.refresh(scope, scopeId, since);
@@ -65,7 +64,7 @@ export function createRefresh(context: ThreadContext) {
     failure = "";
   }
 
-  function take(answer: SyncView, confirmed: PendingMessage[]): History {
+  function take(answer: SyncView, confirmed: string[]): History {
     const { history: held, reader } = get();
     if (answer.offline && isAnswered) {
       quiet++;
@@ -89,11 +88,13 @@ export function createRefresh(context: ThreadContext) {
     set({
       history,
       loaded: "yes",
-      pending: answer.offline ? get().pending : withoutKnown(get().pending, [...rows, ...confirmed]),
       // What the reader looked at is gone: the list opens at its end again.
       ...(taken.leftGap && { reader: NEW_READER }),
       ...(answer.changesOverflow && { notice: "تغيّر أرشيف المحادثة؛ يمكنك تحميل الرسائل القديمة مجدداً." }),
     });
+    // What was confirmed before the request began goes in any case: when an early try had arrived unnoticed, it stands
+    // further up by now.
+    if (!answer.offline) deps.queue.arrived(chat, new Set([...confirmed, ...rows.map(({ id }) => id)]));
     return history;
   }
 
@@ -168,16 +169,4 @@ export function createRefresh(context: ThreadContext) {
       await refresh(true);
     },
   };
-}
-
-/**
- * The server's own row takes the place of the one shown until then. What was confirmed before the request began goes
- * in any case: when an early try had arrived unnoticed, it stands further up by now.
- */
-function withoutKnown(pending: PendingMessage[], rows: RowMessage[]): PendingMessage[] {
-  const known = new Set(rows.map(({ id }) => id));
-  return keepIfSameItems(
-    pending,
-    pending.filter(({ id }) => !known.has(id)),
-  );
 }

@@ -21,6 +21,7 @@ const pending = (text: string, at: number, more: Partial<PendingMessage> = {}): 
   created_at: NOON + at,
   after: NOON - 10,
   phase: "sending",
+  posted: true,
   ...more,
 });
 
@@ -44,10 +45,16 @@ describe("an own message stands in the list once", () => {
       "failed: that is shown",
       pending("hi", 0, { phase: "failed" }),
       message("1", 5, { text: "hi" }),
-      ["pending-hi", "1"],
+      ["1", "pending-hi"],
     ],
     ["the same text sent again", pending("hi", 9), message("known", 5, { text: "hi" }), ["known", "pending-hi"]],
     ["the same text as the last one", pending("hi", 9), message("1", -10, { text: "hi" }), ["1", "pending-hi"]],
+    [
+      "the same text as one whose confirmation this phone has forgotten",
+      pending("hi", 0, { posted: false }),
+      message("1", 5, { text: "hi" }),
+      ["1", "pending-hi"],
+    ],
     ["somebody else's", pending("hi", 9), message("1", 5, { text: "hi", sender: "a" }), ["1", "pending-hi"]],
   ])("%s", (_, own, servers, expected) => {
     expect(mergeRows([own], [], [servers], confirmed).map(({ id }) => id)).toEqual(expected);

@@ -5,8 +5,8 @@ import { keepIfSameItems } from "./keep";
 import type { RowMessage, ShownRow } from "./types";
 
 /**
- * Every row once, in order. The server's word on a message counts more than the phone's. `keys` has the own messages
- * that are confirmed.
+ * Every row once, in order. The server's word on a message counts more than the phone's, and what hasn't arrived comes
+ * last, as it will at the server, whatever the phone's clock says. `keys` has the own messages that are confirmed.
  */
 export function mergeRows(
   pending: PendingMessage[],
@@ -16,10 +16,11 @@ export function mergeRows(
 ): RowMessage[] {
   const settled = [...older, ...latest];
   const known = new Map(settled.map((row) => [row.id, row]));
-  const rows = new Map<string, RowMessage>();
-  for (const row of notArrived(pending, settled, keys)) rows.set(row.id, withQuote(row, known.get(row.replyTo ?? "")));
-  for (const [id, row] of known) rows.set(id, row);
-  return [...rows.values()].sort(inOrder);
+  const onTheWay = notArrived(pending, settled, keys).filter(({ id }) => !known.has(id));
+  return [
+    ...[...known.values()].sort(inOrder),
+    ...onTheWay.sort(inOrder).map((row) => withQuote(row, known.get(row.replyTo ?? ""))),
+  ];
 }
 
 /** What an answer says of the message it answers, until the server says it. */
@@ -32,15 +33,17 @@ function withQuote(row: PendingMessage, answered: Message | undefined): PendingM
 
 /**
  * On a bad network a message may stand among the server's while its sender still waits for the confirmation. The
- * server's row has nothing that names the phone's, so what says the same counts as the same.
+ * server's row has nothing that names the phone's, so for a message that has left unanswered, what says the same counts
+ * as the same.
  */
 function notArrived(pending: PendingMessage[], settled: Message[], keys: ReadonlyMap<string, string>) {
   const claimed = new Set<string>();
   return pending.filter((row) => {
-    if (row.phase !== "sending") return true;
+    if (row.phase === "sent" || !row.posted) return true;
     const twin = settled.find((message) => !keys.has(message.id) && !claimed.has(message.id) && isTwin(row, message));
     if (twin) claimed.add(twin.id);
-    return !twin;
+    // A failed one stays in sight, but its twin is not the next one's.
+    return !twin || row.phase === "failed";
   });
 }
 
@@ -116,7 +119,8 @@ function showRow(key: string, message: RowMessage, above: RowMessage | undefined
   return {
     key,
     message,
-    showDay: !above || !isSameDay(above.created_at, message.created_at),
+    // What is on its way may have been written by a clock that is behind.
+    showDay: !above || !isSameDay(above.created_at, Math.max(above.created_at, message.created_at)),
     picked: selected.includes(message.id),
     selecting: selected.length > 0,
     starred: stars.includes(message.id),

@@ -6,7 +6,6 @@ import type { PendingMessage } from "../send/pending";
 import type { SendQueue } from "../send/queue";
 import { EMPTY_COMPOSER } from "./composer";
 import { type History, NO_HISTORY } from "./history";
-import type { Outbox } from "./outbox";
 import type { ComposerView, ScrollTarget, SearchView, ThreadChat, ThreadDialog, ThreadRights } from "./types";
 import { NEW_READER, type Reader } from "./window";
 
@@ -17,7 +16,6 @@ export interface ThreadDeps {
   storage: Pick<Storage, "localRead" | "localWrite" | "snapshotKey">;
   store(): Promise<Pick<MessageSync, "open" | "refresh" | "older" | "forget">>;
   queue: SendQueue;
-  outbox: Outbox;
   live: { isConnected(): boolean; typing(scope: string, scopeId: string): void };
   translateText(text: string): Promise<string>;
   copyText(text: string): Promise<void>;
@@ -30,7 +28,7 @@ export interface ThreadState {
   /** whether anything is known of the chat yet */
   loaded: "not yet" | "failed" | "yes";
   isLoadingOlder: boolean;
-  /** copies of the send queue's operations */
+  /** what the send queue says of this chat */
   pending: PendingMessage[];
   /** what a confirmed message was called before: by the server's id, the client id */
   keys: ReadonlyMap<string, string>;

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import type { Message } from "../../core/records";
-import { OUTBOX_KEY } from "./outbox";
+import { OUTBOX_KEY } from "../send/outbox";
 import { createWorld, cutOff, heldAnswer, refusal } from "./testWorld";
 
 describe("an open chat", () => {

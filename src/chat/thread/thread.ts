@@ -82,8 +82,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   }
 
   function clear(): void {
-    outgoing.forgetAll();
-    set({ pending: [], selected: [] });
+    set({ selected: [] });
     void refreshes.clear();
   }
 
@@ -111,7 +110,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       const before = state.rights;
       if (before.closed === closed && before.canModerate === canModerate) return;
       set({ rights: { closed, canModerate } });
-      if (before.closed && isOpen) void outgoing.restoreOutbox();
+      if (before.closed && isOpen) outgoing.restoreOutbox();
     },
 
     open() {
@@ -122,9 +121,9 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       noteActivity();
       void refreshes.firstPaint();
       void refreshes.refresh();
-      void outgoing.restoreOutbox();
       if (page.visible()) poll.start();
       const undos: Undo[] = [
+        outgoing.open(),
         page.onVisibility(follow),
         page.onActivity(noteActivity),
         network.onOnline(outgoing.resendFailed),
@@ -147,7 +146,6 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
         poll.stop();
         press.cancelHold();
         search.cancel();
-        outgoing.close();
         for (const undo of undos) undo();
       };
     },

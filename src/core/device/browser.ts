@@ -98,6 +98,7 @@ const page: Page = {
     document.addEventListener("visibilitychange", hear);
     return () => document.removeEventListener("visibilitychange", hear);
   },
+  onLeave: (run) => hearOnWindow(run, "pagehide"),
   onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown"),
   pauseMedia() {
     for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();

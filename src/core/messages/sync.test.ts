@@ -103,6 +103,7 @@ function createPhone() {
           return phone.answer(path);
         },
         legacy: async () => ({ messages: [] }),
+        forgetAnswer: async () => {},
         isOffline: (error) => error instanceof TypeError,
         generation: () => phone.session,
         clock: () => phone.now,

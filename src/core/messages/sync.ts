@@ -37,6 +37,8 @@ interface SyncDeps {
   request(path: string): Promise<MessagesAnswer>;
   /** the request of a device that keeps no rows: its answer is cached whole under the key */
   legacy(path: string, key: string): Promise<MessagesAnswer>;
+  /** drops the answer kept under the key */
+  forgetAnswer(key: string): Promise<unknown>;
   isOffline(error: unknown): boolean;
   /** which session the device is in; what began in an earlier one is neither stored nor shown */
   generation(): number;
@@ -126,6 +128,7 @@ export class MessageSync {
   async forget(scope: ChatScope, id: string): Promise<void> {
     const chat = chatRef(scope, id);
     this.sessions.delete(chat);
+    await this.deps.forgetAnswer(MessageSync.base(scope, id));
     await this.run(chat, async (begun) => {
       this.sessions.delete(chat);
       await this.withStore(begun, (store) => store.clear(chat));

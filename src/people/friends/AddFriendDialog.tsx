@@ -11,18 +11,15 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note, SubHeading } from "../../ui/rows";
+import { UserBadges } from "../badges/UserBadges";
 import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
 import { answerFriend, lookUp, messageFriend, requestFriend, shareOwnLink } from "./friendActions";
+import "./FriendsList.css";
 import "./AddFriendDialog.css";
 
 const useBusy = () => useStore(actions, ({ busy }) => busy);
 
 export function AddFriendDialog() {
-  const isOpen = useStore(addFriend, ({ open }) => open);
-  return isOpen ? <OpenDialog /> : null;
-}
-
-function OpenDialog() {
   const error = useOwnError();
   const found = useStore(addFriend, ({ found }) => found);
   return (
@@ -74,7 +71,10 @@ function PersonLine({ person, children }: { person: Person; children: ReactNode 
     <div className="zv-person">
       <Avatar person={person} />
       <span className="zv-person-text" {...noI18n(true)}>
-        <b dir="auto">{person.name}</b>
+        <span className="zv-friend-name">
+          <b dir="auto">{person.name}</b>
+          <UserBadges still person={person} />
+        </span>
         <small dir="ltr">{`@${person.username ?? ""}`}</small>
       </span>
       {children}

@@ -7,6 +7,7 @@ import { FriendsList } from "./FriendsList";
 
 const server = vi.hoisted(() => ({ post: vi.fn() }));
 vi.mock("../../core/app", () => ({ api: server.post, serverOrigin: "https://app.test" }));
+vi.mock("../badges/UserBadges", () => ({ UserBadges: () => null }));
 
 const omar: Person = { id: "omar", name: "عمر", username: "omar" };
 const rana: Person = { id: "rana", name: "رنا", username: "rana", callPolicy: "everyone" };

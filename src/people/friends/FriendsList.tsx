@@ -25,6 +25,7 @@ import { LongList } from "../../ui/LongList";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
+import { UserBadges } from "../badges/UserBadges";
 import { FriendOptions } from "./FriendOptions";
 import "./FriendsList.css";
 
@@ -149,9 +150,12 @@ const Friend = memo(function Friend(props: FriendProps) {
           <Avatar person={person} />
         </span>
         <span className="zv-friend-text">
-          <b dir="auto" {...noI18n(true)}>
-            {person.name}
-          </b>
+          <span className="zv-friend-name">
+            <b dir="auto" {...noI18n(true)}>
+              {person.name}
+            </b>
+            <UserBadges still person={person} />
+          </span>
           <small>
             {isWaiting && <Hourglass />}
             <span dir={isHandle ? "ltr" : undefined} {...noI18n(isHandle)}>

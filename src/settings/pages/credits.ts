@@ -30,4 +30,11 @@ export const ASSET_CREDITS: readonly AssetCredit[] = [
     license: "MIT",
     source: "https://gitlab.com/catamphetamine/country-flag-icons",
   },
+  {
+    file: "three",
+    what: "three.js (the 3D engine that draws gifts and entrances)",
+    author: "three.js authors",
+    license: "MIT",
+    source: "https://threejs.org",
+  },
 ];

@@ -6,6 +6,10 @@ import { Group, Row } from "../../ui/rows";
 
 interface AccountSettingsProps {
   avatar: ReactNode;
+  /** after the name */
+  marks: ReactNode;
+  /** what the marks mean */
+  badges: ReactNode;
   profile: AppUser;
   email: string | undefined;
   /** the profile is kept here, not on the web site */
@@ -16,12 +20,13 @@ interface AccountSettingsProps {
 }
 
 export function AccountSettings(props: AccountSettingsProps) {
-  const { avatar, profile, email, editable, onEdit, onLogout, onDelete } = props;
+  const { avatar, marks, badges, profile, email, editable, onEdit, onLogout, onDelete } = props;
   const handle = profile.username && `@${profile.username}`;
   const edit = editable && { onClick: onEdit };
   return (
     <>
-      <ProfileCard avatar={avatar} name={profile.name} raw handle={handle} email={email} />
+      <ProfileCard avatar={avatar} name={profile.name} raw handle={handle} email={email} after={marks} />
+      {badges}
       <Group>
         <Row icon={<CircleUserRound />} title="الاسم" hint={profile.name} hintDir="auto" noI18n="hint" {...edit} />
         <Row icon={<AtSign />} title="اسم المستخدم" hint={handle} hintDir="ltr" {...edit} />

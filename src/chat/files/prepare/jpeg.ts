@@ -1,4 +1,4 @@
-import { startsWith } from "./bytes";
+import { startsWith } from "../../../core/bytes";
 
 interface JpegSegment {
   marker: number;

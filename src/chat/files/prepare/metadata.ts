@@ -1,4 +1,4 @@
-import { latin, startsWith } from "./bytes";
+import { latin, startsWith } from "../../../core/bytes";
 import { jpegWithoutMetadata } from "./jpeg";
 
 // Takes the place, the camera and every other note out of a picture by leaving out whole byte ranges. The picture

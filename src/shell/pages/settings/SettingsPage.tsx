@@ -18,6 +18,7 @@ import { isNativeShell } from "../../../core/native/shell";
 import { isStaff, roleTitle } from "../../../core/people/roles";
 import { site } from "../../../core/site";
 import { useStore } from "../../../core/store";
+import { MyRoles } from "../../../people/badges/RoleChips";
 import { CreditsDialog } from "../../../settings/pages/CreditsDialog";
 import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { account, place } from "../../../state/app";
@@ -47,6 +48,10 @@ export function SettingsPage() {
         bio={user.bio}
         badge={roleTitle(user.role)}
         {...(editable && { onClick: () => place.openSettings("edit") })}
+      />
+      <MyRoles
+        identity={user.staffIdentity}
+        onManage={user.role === "owner" ? () => place.go("admin", { adminSection: "team" }) : undefined}
       />
       {staff && !inShell && (
         <Row

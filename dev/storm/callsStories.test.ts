@@ -1,0 +1,163 @@
+import { expect, test, vi } from "vitest";
+import { createSimulatedTown } from "../sim/town";
+import { type Caller, createCaller } from "./callsPhone";
+
+const STORIES = 25;
+
+async function startStory(seed: number) {
+  const town = createSimulatedTown({ seed, people: ["sara", "ahmad"] });
+  const [sara, ahmad] = [createCaller(town, "sara", { shell: true }), createCaller(town, "ahmad")];
+  const steps = () => [sara, ahmad].map(({ state }) => state.step).join(" and ");
+  const until = (wanted: string, limit = 10_000) => town.runUntil(() => steps() === wanted, limit);
+  await town.advance(1_000);
+  return { town, sara, ahmad, steps, until };
+}
+
+type Story = Awaited<ReturnType<typeof startStory>>;
+
+async function talk({ sara, ahmad, until }: Story): Promise<void> {
+  sara.call(ahmad.id);
+  await until("calling and ringing");
+  void ahmad.calls.answer();
+  await until("talking and talking");
+}
+
+const idOf = ({ state }: Caller) => ("call" in state ? state.call.id : "");
+
+test("a call outlives a cut of up to fifteen seconds", async () => {
+  const lost: string[] = [];
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const story = await startStory(seed);
+    const { town, sara, ahmad, steps } = story;
+    await talk(story);
+    const id = idOf(sara);
+    await town.advance(town.random() * 10_000);
+    const cut = Math.round(town.random() * 15_000);
+    const { phone } = seed % 2 ? sara : ahmad;
+    phone.changeWeather({ online: false });
+    await town.advance(cut);
+    phone.changeWeather({ online: true });
+    await town.advance(30_000);
+    const isWhole = !sara.calls.media.get().isCut && idOf(sara) === id && idOf(ahmad) === id;
+    if (!isWhole || steps() !== "talking and talking") lost.push(`seed ${seed}, ${cut} ms: ${steps()}`);
+  }
+  expect(lost).toEqual([]);
+});
+
+test("a call moves with either phone into another network, while the old one still carries a word", async () => {
+  let kept = 0;
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const story = await startStory(seed);
+    const { town, sara, ahmad, steps } = story;
+    await talk(story);
+    await town.advance(5_000);
+    (seed % 2 ? sara : ahmad).phone.changeWeather({ network: "cellular" });
+    await town.advance(30_000);
+    if (steps() === "talking and talking") kept++;
+  }
+  expect(kept).toBeGreaterThan(STORIES * 0.8);
+});
+
+test("two who call each other at the same moment talk", async () => {
+  const apart: string[] = [];
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const { town, sara, ahmad, steps, until } = await startStory(seed);
+    sara.call(ahmad.id);
+    await town.advance(town.random() * 100);
+    ahmad.call(sara.id);
+    if (!(await until("talking and talking"))) apart.push(`seed ${seed}: ${steps()}`);
+  }
+  expect(apart).toEqual([]);
+});
+
+test("an answer that meets a hang-up leaves both free at once", async () => {
+  const stuck: string[] = [];
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const { town, sara, ahmad, steps, until } = await startStory(seed);
+    sara.call(ahmad.id);
+    await until("calling and ringing");
+    void ahmad.calls.answer();
+    await town.advance(town.random() * 4_000);
+    sara.calls.hangUp();
+    await until("idle and idle", 3_000);
+    // The last words take a moment to leave.
+    await town.advance(200);
+    const open = town.stillOpen();
+    if (steps() !== "idle and idle" || open.length > 0) stuck.push(`seed ${seed}: ${steps()} ${open.join(", ")}`);
+  }
+  expect(stuck).toEqual([]);
+});
+
+test("a killed app that comes back ends the call that it was in", async () => {
+  const { sara, ahmad, until } = await startStory(1);
+  sara.call(ahmad.id);
+  await until("calling and ringing");
+  sara.reload();
+  expect(await until("idle and idle", 2_000)).toBe(true);
+});
+
+test("two requests at most lie between the tap and the ring, and one soon after the start", async () => {
+  const { town, sara, ahmad } = await startStory(1);
+  const asked = vi.spyOn(sara.phone.device.network, "fetch");
+  for (const wanted of [["/api/calls"], ["/api/calls/config", "/api/calls"]]) {
+    asked.mockClear();
+    sara.call(ahmad.id);
+    await town.runUntil(() => sara.state.step === "calling", 10_000);
+    expect(asked.mock.calls.map(([url]) => new URL(url).pathname)).toEqual(wanted);
+    sara.calls.hangUp();
+    await town.advance(240_000);
+  }
+});
+
+test.each<[what: string, happens: (story: Story) => unknown, hears: [sara: string, ahmad: string]]>([
+  ["the callee is busy", ({ ahmad }) => ahmad.calls.replyBusy(), ["ahmad مشغول الآن. تركنا له إشعاراً بمكالمتك.", ""]],
+  ["the callee declines", ({ ahmad }) => ahmad.calls.hangUp(), ["ahmad رفض المكالمة.", ""]],
+  ["the caller gives up", ({ sara }) => sara.calls.hangUp(), ["", ""]],
+  ["nobody answers", () => {}, ["", ""]],
+  [
+    "the callee has no microphone",
+    ({ ahmad }) => {
+      ahmad.phone.changeWeather({ denied: 1 });
+      return ahmad.calls.answer();
+    },
+    ["ahmad رفض المكالمة.", expect.stringContaining("يكروفون") as unknown as string],
+  ],
+])("%s: each hears what concerns them", async (_, happens, hears) => {
+  const story = await startStory(3);
+  const { sara, ahmad, until } = story;
+  sara.call(ahmad.id);
+  await until("calling and ringing");
+  void happens(story);
+  expect(await until("idle and idle", 61_000)).toBe(true);
+  expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(hears);
+});
+
+test("a call rings on every device of the account, and the one that answers silences the others", async () => {
+  const story = await startStory(4);
+  const { town, sara, ahmad, until } = story;
+  const tablet = createCaller(town, "ahmad");
+  sara.call(ahmad.id);
+  await town.runUntil(() => tablet.state.step === "ringing", 15_000);
+  // It was tapped in the notification before the app knew of the call.
+  ahmad.answerNotification(idOf(sara));
+  await until("talking and talking");
+  await town.advance(1_000);
+  expect(tablet.calls.get()).toMatchObject({ state: { step: "idle" }, problem: "" });
+});
+
+test("the server is asked as often as the call needs it", async () => {
+  const story = await startStory(5);
+  const { town, sara } = story;
+  const asked = vi.spyOn(sara.phone.device.network, "fetch");
+  const perMinute = async () => {
+    asked.mockClear();
+    await town.advance(60_000);
+    return asked.mock.calls.length;
+  };
+  expect(await perMinute()).toBe(6);
+  sara.phone.show(false);
+  expect(await perMinute()).toBe(0);
+  sara.phone.show(true);
+  await talk(story);
+  expect(await perMinute()).toBeCloseTo(24, -1);
+});

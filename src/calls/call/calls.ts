@@ -1,0 +1,382 @@
+import type { Device } from "../../core/device";
+import type { Description } from "../../core/device/media";
+import { errorText } from "../../core/errors/text";
+import { undoAll } from "../../core/events";
+import { stopAllMedia } from "../../core/media";
+import type { CallMode, CallRecord, Person } from "../../core/records";
+import type { Api } from "../../core/server/server";
+import { createStore, keepIfSame } from "../../core/store";
+import { createCallConfig } from "./config";
+import type { CallEndingQueue } from "./endingQueue";
+import { createCallMemory } from "./here";
+import { createLife } from "./life";
+import { type CallLink, type LinkPhone, openCallLink } from "./link";
+import { createPolling } from "./polling";
+import { reconcileCall } from "./reconcile";
+import { createSignalling, statusOf } from "./signalling";
+import { type CallMedia, type CallState, type CallView, callOf, NO_MEDIA } from "./state";
+
+export const POLL_RINGING_MS = 600;
+export const POLL_LIVE_MS = 2_500;
+export const POLL_IDLE_MS = 10_000;
+export const POLL_IDLE_PUSH_MS = 45_000;
+export const RING_TIMEOUT_MS = 65_000;
+export const CONNECT_TIMEOUT_MS = 35_000;
+
+const PUSH_TOKEN_KEY = "zorva2.push.token";
+
+export interface CallsPhone {
+  device: Pick<Device, "clock" | "events" | "media" | "native" | "network" | "page" | "storage">;
+  api: Api;
+  endings: CallEndingQueue;
+  /** who tapped "answer" in a notification */
+  latch: { take(callId: string): boolean };
+  allow: LinkPhone["allow"];
+}
+
+type Wanted = Person & { mode: CallMode };
+interface Ending {
+  /** what the person is told */
+  problem?: string;
+  /** the server doesn't know yet */
+  isOwed?: boolean;
+  brokenWith?: string;
+}
+
+export type Calls = ReturnType<typeof createCalls>;
+
+/** One call at a time with one other person. The server brings the two phones together; from then on they talk directly. */
+export function createCalls({ device, api, endings, latch, allow }: CallsPhone) {
+  const { clock, events, network, page, storage } = device;
+  const server = createSignalling(api, clock);
+  const memory = createCallMemory(device);
+  const view = createStore<CallView>(NOTHING);
+  const media = createStore<CallMedia>(NO_MEDIA);
+  let session = openSession();
+  let life = createLife();
+  let link: CallLink | undefined;
+  /** grows with every step of a call: an answer counts only in the step that it was asked for in */
+  let turn = 0;
+  let isPushed = false;
+  let deliveredId = "";
+  /** the offer of a call that the server may have started, though it never said so */
+  let lostOffer = "";
+  /** what the last failed poll told the person */
+  let pollProblem = "";
+
+  /** What belongs to the account that is signed in. */
+  function openSession() {
+    return {
+      mayTell: false,
+      /** A call that was cancelled too early is ended as soon as its id is known. */
+      starting: Promise.resolve() as Promise<unknown>,
+      loadConfig: createCallConfig(clock, api),
+      /** the call that this phone was in when the app was killed */
+      leftId: "",
+      polling: createPolling({
+        clock,
+        ask: poll,
+        pause,
+        isWorthwhile: () => page.visible() || callOf(view.get().state) !== undefined,
+        isBusy: () => step() === "preparing" || step() === "answering",
+      }),
+    };
+  }
+
+  const step = () => view.get().state.step;
+  const patch = (part: Partial<CallView>) => view.set((now) => ({ ...now, ...part }));
+  const tell = (problem: string) => problem !== view.get().problem && patch({ problem });
+
+  function enter(state: CallState, more: Partial<CallView> = {}): void {
+    if (state.step !== step()) turn++;
+    patch({ ...more, state });
+    session.polling.plan();
+    memory.keep(callHere());
+  }
+
+  /** The call that this phone takes part in. One that only rings may be for another device of the account. */
+  const callHere = () => (step() === "ringing" ? undefined : callOf(view.get().state)?.id);
+
+  function end({ problem, isOwed, brokenWith }: Ending = {}): void {
+    const id = callOf(view.get().state)?.id;
+    endings.markOver(id);
+    life.end();
+    link = undefined;
+    media.set(NO_MEDIA);
+    enter(IDLE, { brokenWith, ...(problem !== undefined && { problem }) });
+    if (isOwed) void endings.finish(id);
+  }
+
+  // The two roads into a call
+
+  function open(mode: CallMode, isPolite: boolean) {
+    const mine = createLife();
+    life = mine;
+    const opening = openCallLink(
+      { device, loadConfig: session.loadConfig, allow },
+      {
+        mode,
+        isPolite,
+        life: mine,
+        view: media.get,
+        patch: (part) => {
+          if (!mine.isOver()) media.set((now) => ({ ...now, ...part }));
+        },
+        onConnected,
+        onBroken,
+        onBye: () => end({ isOwed: true }),
+        onVanished: session.polling.now,
+        complain: tell,
+      },
+    );
+    const opened = mine.until(opening).then((own) => {
+      link = own;
+      return own;
+    });
+    return { life: mine, opened };
+  }
+
+  function onConnected(): void {
+    const { state } = view.get();
+    const call = callOf(state);
+    if (!call || state.step === "talking") return;
+    enter({ step: "talking", call: { ...call, status: "accepted" }, since: clock.now() });
+  }
+
+  function onBroken(problem: string): void {
+    const { state } = view.get();
+    end({ problem, isOwed: true, brokenWith: state.step === "talking" ? state.call.peer.id : undefined });
+  }
+
+  async function place({ mode, ...peer }: Wanted, isSecondTry = false): Promise<void> {
+    if (step() !== "idle") return;
+    stopAllMedia(device);
+    enter({ step: "preparing", peer, mode }, { problem: "", brokenWith: undefined, stuck: undefined });
+    const { life: mine, opened } = open(mode, false);
+    const account = session;
+    try {
+      const own = await opened;
+      const offer = await own.offer();
+      lostOffer = offer.sdp;
+      const started = server.start(peer.id, mode, offer);
+      account.starting = started.then(
+        ({ id }) => (mine.isOver() && account.mayTell ? endings.finish(id) : undefined),
+        () => {},
+      );
+      const { id } = await mine.until(started);
+      lostOffer = "";
+      enter({ step: "calling", call: { id, peer, incoming: false, status: "ringing", mode } });
+      own.giveUpIn(RING_TIMEOUT_MS, UNFINISHED);
+    } catch (error) {
+      if (statusOf(error)) lostOffer = "";
+      if ((error as { code?: string }).code === "self-busy") return makeWay({ ...peer, mode }, isSecondTry);
+      end({ problem: errorText(error, "تعذر الاتصال.") });
+      if (lostOffer) session.polling.now();
+    }
+  }
+
+  /** The server still counts this account in another call. */
+  async function makeWay(wanted: Wanted, isSecondTry: boolean): Promise<void> {
+    const { call } = await life.until(server.look().catch(() => ({ call: null })));
+    if (call && isForUs(call)) {
+      end();
+      ring(call);
+      // Both call each other: there is nothing left to ask.
+      if (call.peer.id === wanted.id) await answer();
+    } else if (call && endings.isOver(call.id) && !isSecondTry) {
+      await life.until(server.endStuck().catch(() => {}));
+      end();
+      await place(wanted, true);
+    } else {
+      end();
+      patch({ stuck: wanted });
+    }
+  }
+
+  const isForUs = ({ id, incoming, status }: CallRecord) => incoming && status === "ringing" && !endings.isOver(id);
+
+  function ring(call: CallRecord): void {
+    enter({ step: "ringing", call }, { brokenWith: undefined });
+  }
+
+  async function answer(): Promise<void> {
+    const { state } = view.get();
+    if (state.step !== "ringing") return;
+    const { call } = state;
+    stopAllMedia(device);
+    enter({ step: "answering", call }, { problem: "" });
+    const { life: mine, opened } = open(call.mode, true);
+    try {
+      const own = await opened;
+      const answer = await own.answer(call.offer as Description);
+      await mine.until(server.accept(call.id, answer));
+      if (step() === "answering") enter({ step: "connecting", call: { ...call, status: "accepted" } });
+      own.giveUpIn(CONNECT_TIMEOUT_MS, UNFINISHED);
+    } catch (error) {
+      end({ problem: errorText(error, "تعذر قبول المكالمة."), isOwed: true });
+    }
+  }
+
+  // What the server knows
+
+  function pause(): number {
+    const now = step();
+    if (now === "calling" || now === "ringing") return POLL_RINGING_MS;
+    if (now === "connecting" || now === "talking") return POLL_LIVE_MS;
+    return isPushed ? POLL_IDLE_PUSH_MS : POLL_IDLE_MS;
+  }
+
+  async function poll(): Promise<void> {
+    const asked = turn;
+    const { polling } = session;
+    const id = callOf(view.get().state)?.id;
+    try {
+      const { call, push } = await server.look(id);
+      if (polling !== session.polling) return;
+      isPushed = push === true && hasPushToken();
+      if (asked !== turn) return polling.now();
+      if (pollProblem && view.get().problem === pollProblem) tell("");
+      pollProblem = "";
+      if (call && call.status !== "ended") judge(call);
+      else if (id) end({ problem: call ? outcomeOf(call) : undefined });
+    } catch (error) {
+      if (polling !== session.polling || asked !== turn || !id) return;
+      if ([401, 403, 404].includes(statusOf(error) ?? 0)) return end();
+      pollProblem = errorText(error, "تعذر تحديث المكالمة.");
+      tell(pollProblem);
+    }
+  }
+
+  function hasPushToken(): boolean {
+    try {
+      return Boolean(storage.getItem(PUSH_TOKEN_KEY));
+    } catch {
+      return false;
+    }
+  }
+
+  function judge(record: CallRecord): void {
+    const { leftId } = session;
+    const left = leftId ? ({ id: leftId, incoming: false, status: "accepted" } as const) : undefined;
+    const active = callOf(view.get().state) ?? left;
+    session.leftId = "";
+    const verdict = reconcileCall({ server: record, active, hasMedia: link !== undefined, isOver: endings.isOver });
+    if (verdict === "adopt") adopt(record);
+    if (verdict === "answered-elsewhere") end();
+    if (verdict === "lost") tell("انقطعت المكالمة على هذا الجهاز.");
+    // Nobody here waits for an answer to it any more.
+    const isAbandoned = verdict === "ignore" && (record.id === leftId || record.offer?.sdp === lostOffer);
+    if (verdict === "lost" || isAbandoned) void endings.finish(record.id);
+  }
+
+  function adopt(record: CallRecord): void {
+    const { state } = view.get();
+    if (state.step === "idle") ring(record);
+    if (state.step === "idle" || state.step === "ringing") keepRinging(record.id);
+    if (state.step !== "calling") return;
+    const call = keepIfSame(state.call, record);
+    if (record.answer) connect(call, record.answer as Description);
+    else if (call !== state.call) enter({ ...state, call });
+  }
+
+  function keepRinging(id: string): void {
+    stopAllMedia(device);
+    answerFromNotification();
+    if (deliveredId === id) return;
+    deliveredId = id;
+    server.sayDelivered(id).catch(() => {
+      deliveredId = "";
+    });
+  }
+
+  function connect(call: CallRecord, answer: Description): void {
+    enter({ step: "connecting", call });
+    link?.giveUpIn(CONNECT_TIMEOUT_MS, UNFINISHED);
+    link?.accept(answer).catch(() => {
+      // It never connects, and the time runs out.
+    });
+  }
+
+  function answerFromNotification(): void {
+    const { state } = view.get();
+    if (state.step === "ringing" && latch.take(state.call.id)) void answer();
+  }
+
+  return {
+    ...view,
+    media,
+    answer,
+    hangUp(): void {
+      const isCancelled = step() === "preparing";
+      link?.sayBye();
+      end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+    },
+    async replyBusy(): Promise<void> {
+      const id = callOf(view.get().state)?.id;
+      end();
+      await server.sayBusy(id).catch(() => endings.finish(id));
+    },
+    /** what the person can do with the running call's sound and pictures */
+    controls: () => link,
+    /** Ends whatever call the server still counts, and makes the wanted one. */
+    async endStuck(): Promise<void> {
+      const { stuck } = view.get();
+      patch({ stuck: undefined });
+      try {
+        await server.endStuck();
+        if (stuck) events.emit("voice-call", stuck);
+      } catch (error) {
+        tell(errorText(error, "تعذر إنهاء المكالمة العالقة."));
+      }
+    },
+    leaveStuck: () => patch({ stuck: undefined }),
+    dismissProblem: () => patch({ problem: "", brokenWith: undefined }),
+    /** There is news of a call. */
+    look: () => session.polling.now(),
+
+    /** Begins to listen for an account. The ending gives back when the server knows that no call goes on here. */
+    start(): (mayTell: boolean) => Promise<void> {
+      session = { ...openSession(), mayTell: true, leftId: memory.read() };
+      const { polling, loadConfig } = session;
+      endings.resume();
+      const stop = undoAll([
+        events.listen("voice-call", (wanted) => void place(wanted)),
+        events.listen("call-answer", answerFromNotification),
+        events.listen("live", ({ t }) => t === "call" && polling.now()),
+        page.onVisibility((isVisible) => isVisible && polling.now()),
+        network.onOnline(polling.now),
+        page.onLeave(() => void endings.finish(callHere())),
+      ]);
+      polling.start();
+      loadConfig().catch(() => {
+        // The first call asks again.
+      });
+      return async (mayTell) => {
+        const id = callHere();
+        const account = session;
+        account.mayTell = mayTell;
+        stop();
+        polling.stop();
+        link?.sayBye();
+        end();
+        view.set(NOTHING);
+        const told = mayTell && Promise.all([endings.finish(id), account.starting]);
+        endings.endSession();
+        await told;
+        account.mayTell = false;
+      };
+    },
+  };
+}
+
+const IDLE: CallState = { step: "idle" };
+const NOTHING: CallView = { state: IDLE, problem: "" };
+const UNFINISHED = "لم يكتمل الاتصال. حاول مجدداً أو استخدم شبكة أخرى.";
+
+/** What the caller hears of a call that nobody took. */
+function outcomeOf({ incoming, peer, outcome }: CallRecord): string | undefined {
+  const name = peer.name || "الشخص";
+  if (incoming) return undefined;
+  if (outcome === "busy") return `${name} مشغول الآن. تركنا له إشعاراً بمكالمتك.`;
+  if (outcome === "declined") return `${name} رفض المكالمة.`;
+}

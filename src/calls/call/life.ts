@@ -1,0 +1,37 @@
+import type { Undo } from "../../core/events";
+
+/** The span of one thing, like a call: what belongs to it ends with it, and what comes too late never goes on. */
+export type Life = ReturnType<typeof createLife>;
+
+export function createLife() {
+  const undos = new Set<Undo>();
+  let isOver = false;
+
+  return {
+    isOver: () => isOver,
+    /** Runs at the end, unless it is run before. */
+    own(undo: Undo): Undo {
+      const run = () => {
+        if (undos.delete(run)) undo();
+      };
+      undos.add(run);
+      if (isOver) run();
+      return run;
+    },
+    /** Waits for a task. After the end nobody hears of it any more, and `release` gets what it brings. */
+    until<Result>(task: Promise<Result>, release?: (late: Result) => void): Promise<Result> {
+      return new Promise((resolve, reject) => {
+        task.then(
+          (result) => (isOver ? release?.(result) : resolve(result)),
+          (error) => {
+            if (!isOver) reject(error);
+          },
+        );
+      });
+    },
+    end(): void {
+      isOver = true;
+      for (const undo of [...undos].reverse()) undo();
+    },
+  };
+}

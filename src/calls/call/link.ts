@@ -1,0 +1,157 @@
+import type { Device } from "../../core/device";
+import type { Description } from "../../core/device/media";
+import type { CallMode } from "../../core/records";
+import { callMicConstraints } from "../../media/capture/constraints";
+import { waitIceGathering } from "../../media/capture/link";
+import { opusProfileFor, tuneOpusSdp } from "../../settings/media/audio";
+import { mediaErrorMessage } from "../../settings/permissions/mediaError";
+import { readPrefs } from "../../settings/prefs/prefs";
+import type { CallConfig } from "./config";
+import { keepConnection } from "./keeping";
+import type { Life } from "./life";
+import { type CallMessage, readCallMessage } from "./messages";
+import { createNegotiation } from "./negotiation";
+import { createOwnMedia, stopTracks } from "./ownMedia";
+import type { CallMedia } from "./state";
+import { followTheirMedia } from "./theirMedia";
+
+/** so long the last words take to leave */
+const BYE_WAIT_MS = 120;
+
+export interface LinkPhone {
+  device: Pick<Device, "clock" | "media" | "network">;
+  loadConfig(): Promise<CallConfig>;
+  /** Fails with the reason in words. */
+  allow(what: "microphone" | "camera", why: "call" | "video"): Promise<void>;
+}
+
+interface LinkOptions {
+  mode: CallMode;
+  /** the callee */
+  isPolite: boolean;
+  life: Life;
+  view(): CallMedia;
+  patch(part: Partial<CallMedia>): void;
+  onConnected(): void;
+  /** It can't be kept. */
+  onBroken(why: string): void;
+  /** The other side says that it hangs up. */
+  onBye(): void;
+  /** The other side has gone without a word. */
+  onVanished(): void;
+  /** Something in the call failed; an empty text takes that back. */
+  complain(problem: string): void;
+}
+
+export type CallLink = Awaited<ReturnType<typeof openCallLink>>;
+
+/** Opens the microphone and a connection for a call. Fails with the reason in words; all of it ends with `life`. */
+export async function openCallLink({ device, loadConfig, allow }: LinkPhone, options: LinkOptions) {
+  const { mode, isPolite, life, view, patch, complain } = options;
+  const { clock, media } = device;
+  if (!media.offers("microphone") || !media.offers("peer")) throw new Error("هذا الجهاز لا يدعم المكالمات.");
+  const config = await life.until(loadConfig());
+  if (config[mode] !== true) throw new Error("هذه الميزة غير مفعلة لحسابك حالياً.");
+
+  // It looks for its ways while the microphone opens. With a larger pool the first restart would find none.
+  const peer = media.peer({ iceServers: config.iceServers, bundlePolicy: "max-bundle", iceCandidatePoolSize: 1 });
+  life.own(() => clock.after(BYE_WAIT_MS, () => peer.close()));
+
+  await life.until(allow("microphone", mode === "video" ? "video" : "call"));
+  const own = await life.until(media.microphone(callMicConstraints()), stopTracks).catch((error) => {
+    throw new Error(mediaErrorMessage(error));
+  });
+  for (const track of own.getAudioTracks()) peer.addTrack(track, own);
+
+  const channel = peer.createDataChannel("ctl", { negotiated: true, id: 0 });
+  function tell(message: CallMessage): void {
+    if (channel.readyState === "open") channel.send(JSON.stringify(message));
+  }
+
+  const negotiation = createNegotiation({ clock, peer, isPolite, send: (d) => tell({ t: "sdp", d: tuned(d) }) });
+  const theirs = followTheirMedia({ media, peer, life, patch });
+  const mine = createOwnMedia({
+    device,
+    peer,
+    life,
+    mode,
+    own,
+    allowCamera: () => allow("camera", "video"),
+    isReady: negotiation.isReady,
+    linkLevel: () => keeping.level(),
+    view,
+    patch,
+    tell,
+    complain,
+  });
+  const keeping = keepConnection({
+    device,
+    peer,
+    life,
+    isPolite,
+    isReady: negotiation.isReady,
+    screenSender: mine.screenSender,
+    patch,
+    onConnected: options.onConnected,
+    onBroken: options.onBroken,
+  });
+  patch({ isOpen: true, mayShow: config.video === true, isVideo: mode === "video" });
+
+  channel.onopen = () => {
+    negotiation.start();
+    if (mode !== "video") return;
+    tell({ t: "camera", on: view().isCameraOn });
+    patch({ isCameraInvited: !view().isCameraOn });
+  };
+  channel.onmessage = ({ data }) => {
+    const message = readCallMessage(data);
+    if (message && !life.isOver()) hear(message);
+  };
+  channel.onclose = () => {
+    if (!life.isOver()) options.onVanished();
+  };
+
+  function hear(message: CallMessage): void {
+    switch (message.t) {
+      case "sdp":
+        void negotiation.hear(message.d);
+        return;
+      case "camera":
+        theirs.cameraChanged(message.on);
+        if (message.on) patch({ isVideo: true });
+        if (mode === "audio") patch({ isCameraInvited: message.on && !view().isCameraOn });
+        return;
+      case "screen":
+        theirs.screenChanged(message.on ? (message.id ?? "") : "");
+        return;
+      case "bye":
+        options.onBye();
+    }
+  }
+
+  /** The server passes on one description from each side, with every way to this phone in it. */
+  async function whole(description: Description): Promise<Description> {
+    await life.until(peer.setLocalDescription(tuned(description)));
+    await life.until(waitIceGathering(clock, peer));
+    if (peer.localDescription?.sdp.includes("a=candidate:")) return peer.localDescription;
+    throw new Error("تعذر تجهيز مسار الاتصال على هذه الشبكة. يلزم خادم ترحيل TURN للشبكات المقيدة.");
+  }
+
+  return {
+    ...mine,
+    giveUpIn: keeping.giveUpIn,
+    playVoice: theirs.play,
+    sayBye: () => tell({ t: "bye" }),
+    offer: async () => whole(await life.until(peer.createOffer())),
+    async answer(offer: Description): Promise<Description> {
+      await life.until(peer.setRemoteDescription(offer));
+      return whole(await life.until(peer.createAnswer()));
+    },
+    accept: (answer: Description) => life.until(peer.setRemoteDescription(answer)),
+  };
+}
+
+const tuned = ({ type, sdp }: Description): Description => ({
+  type,
+  sdp: tuneOpusSdp(sdp, opusProfileFor(readPrefs().noise)),
+});

@@ -1,0 +1,70 @@
+import type { Clock } from "../../core/device";
+import type { Description, Peer } from "../../core/device/media";
+import { waitIceGathering } from "../../media/capture/link";
+
+interface NegotiationOptions {
+  clock: Clock;
+  peer: Peer;
+  /** When the offers of both sides cross, the polite one takes its own back. */
+  isPolite: boolean;
+  send(description: Description): void;
+}
+
+/** Settles what a running call sends and receives, whenever either side changes it. */
+export function createNegotiation({ clock, peer, isPolite, send }: NegotiationOptions) {
+  let isReady = false;
+  let isDue = false;
+  let offering: object | undefined;
+  /** The next offer may arrive while the answer to ours is still being applied, and crosses nothing. */
+  let isBeingAnswered = false;
+
+  async function sendWhole(type: "offer" | "answer", isStillMeant = () => true): Promise<void> {
+    // After a restart the ways to this phone are found anew.
+    if (!peer.localDescription?.sdp.includes("a=candidate:")) await waitIceGathering(clock, peer);
+    if (peer.localDescription?.type === type && isStillMeant()) send(peer.localDescription);
+  }
+
+  async function offer(): Promise<void> {
+    const mine = {};
+    offering = mine;
+    try {
+      await peer.setLocalDescription();
+      await sendWhole("offer", () => offering === mine && peer.signalingState === "have-local-offer");
+    } catch {
+      // The connection's own state decides whether the call goes on.
+    }
+    if (offering === mine) offering = undefined;
+  }
+
+  async function hear(description: Description): Promise<void> {
+    const isOffer = description.type === "offer";
+    const isFree = !offering && (peer.signalingState === "stable" || isBeingAnswered);
+    if (isOffer && !isFree && !isPolite) return;
+    isBeingAnswered = !isOffer;
+    try {
+      await peer.setRemoteDescription(description);
+      isBeingAnswered = false;
+      if (!isOffer) return;
+      await peer.setLocalDescription();
+      await sendWhole("answer");
+    } catch {
+      isBeingAnswered = false;
+    }
+  }
+
+  peer.onnegotiationneeded = () => {
+    isDue = !isReady;
+    if (isReady) void offer();
+  };
+
+  return {
+    hear,
+    /** The way to the other side is there. */
+    start(): void {
+      isReady = true;
+      if (isDue) void offer();
+      isDue = false;
+    },
+    isReady: () => isReady,
+  };
+}

@@ -1,0 +1,22 @@
+import { expect, it } from "vitest";
+import { canAffordGift, createGiftKeys, giftGlyph } from "./gifts";
+
+it("knows what a gift costs and how it is drawn", () => {
+  expect([49, 50].map((coins) => canAffordGift(coins, { price: 5 }, 10))).toEqual([false, true]);
+  const looks = [{ look: "crown" }, { look: "carpet" }, { look: "constructor" }, undefined];
+  expect(looks.map(giftGlyph)).toEqual(["♛", "🎁", "🎁", "🎁"]);
+});
+
+it("names what is tried again alike, and every other gift anew", () => {
+  let made = 0;
+  const keys = createGiftKeys(() => `ab-${++made}`);
+  const heart = ["sara", "heart", 1] as const;
+  expect(keys.keyFor(...heart)).toBe("ab1");
+  expect(keys.keyFor("omar", "heart", 1)).toBe("ab2");
+  expect(keys.keyFor("sara", "heart", 5)).toBe("ab3");
+  expect(keys.keyFor("sara", "star", 1)).toBe("ab4");
+  // It may have arrived the first time: it must not be paid twice, whatever was tried between.
+  expect(keys.keyFor(...heart)).toBe("ab1");
+  keys.sent(...heart);
+  expect(keys.keyFor(...heart)).toBe("ab5");
+});

@@ -1,0 +1,52 @@
+/** One gift of the catalogue. */
+export interface GiftItem {
+  id: string;
+  name: string;
+  /** in coins */
+  price: number;
+  /** what it looks like: chooses its glyph and its scene */
+  look: string;
+}
+
+export const GIFT_GLYPHS: Readonly<Record<string, string>> = {
+  heart: "❤",
+  star: "★",
+  crown: "♛",
+  diamond: "◆",
+  trophy: "🏆",
+  rocket: "🚀",
+  galaxy: "✦",
+};
+
+export function giftGlyph(item: Pick<GiftItem, "look"> | undefined): string {
+  return (item && Object.hasOwn(GIFT_GLYPHS, item.look) && GIFT_GLYPHS[item.look]) || "🎁";
+}
+
+/** Its name as the interface says it: without the vowel a heart is the word for turning a photo over. */
+export const giftName = (item: Pick<GiftItem, "name"> | undefined): string =>
+  item?.name === "قلب" ? "قَلب" : (item?.name ?? "هدية");
+
+export const giftCost = ({ price }: Pick<GiftItem, "price">, count: number): number => price * count;
+
+export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, count: number): boolean =>
+  coins >= giftCost(item, count);
+
+/**
+ * Names each gift to the server, so that one that is tried again is paid once. What was wished for keeps its key until
+ * it was sent; another person, gift or count has another.
+ */
+export function createGiftKeys(uuid: () => string) {
+  const keys = new Map<string, string>();
+  const wish = (userId: string, giftId: string, count: number) => JSON.stringify([userId, giftId, count]);
+  return {
+    keyFor(userId: string, giftId: string, count: number): string {
+      const name = wish(userId, giftId, count);
+      const key = keys.get(name) ?? uuid().replaceAll("-", "");
+      keys.set(name, key);
+      return key;
+    },
+    sent(userId: string, giftId: string, count: number): void {
+      keys.delete(wish(userId, giftId, count));
+    },
+  };
+}
