@@ -63,6 +63,7 @@ const reactions = [
 const answer = { reply_to: "0", reply_name: "سعاد", reply_text: "وين؟" };
 const contact: MessagePayload = { type: "contact", name: "سعاد", phone: "123" };
 const CONTACT_ACTS = ["اتصال بالهاتف", "حفظ جهة الاتصال"];
+const staffIdentity = { displayName: "عمر", staffCode: "SA-2041", roles: [{ id: "support" }], verified: true };
 const call: MessagePayload = { type: "call", mode: "audio", outcome: "missed" };
 const SENT = "<أُرسلت إلى الخادم>";
 
@@ -109,6 +110,18 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     ["عمر", "hi", "هلا", "تم التعديل"],
   ],
   ["staff show what they are", { text: "هلا", sender_role: "support" }, {}, ["عمر", "دعم فني", "هلا"]],
+  [
+    "a staff identity says it better",
+    { text: "هلا", sender_role: "support", staffIdentity },
+    {},
+    ["عمر", "SA-2041", "هلا"],
+  ],
+  [
+    "and is no button while messages are being selected",
+    { text: "هلا", sender_role: "support", staffIdentity },
+    { selecting: true },
+    ["عمر", "هلا"],
+  ],
   ["members don't", { text: "هلا", sender_role: "member" }, {}, ["عمر", "هلا"]],
   ["an own message is sent", { sender: "me", text: "هلا" }, {}, ["أنت", "هلا", SENT]],
   ["then delivered", { sender: "me", text: "هلا" }, { delivered: true }, ["أنت", "هلا", "<وصلت للطرف الآخر>"]],

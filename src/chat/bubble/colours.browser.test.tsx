@@ -6,6 +6,7 @@ import { lookProps, paintLook } from "../../settings/chatlook/paint";
 import { applyTheme } from "../../settings/themes/apply";
 import { themeCatalog } from "../../settings/themes/catalog";
 import { contrastRatio } from "../../settings/themes/colors";
+import { defaultTheme, type Theme } from "../../settings/themes/theme";
 import { show } from "../../ui/testScreen";
 import type { BubbleMessage } from "./content";
 import { MessageBubble } from "./MessageBubble";
@@ -33,15 +34,23 @@ function painted(...colours: string[]): string {
 
 const known = new Map<string, number>();
 
-/** Of an element's text with all that lies under it in its bubble. */
-function contrastOf(element: Element, bubble: Element): number {
-  const colours = [getComputedStyle(element).color];
-  for (let at: Element | null = element; at && at !== bubble.parentElement; at = at.parentElement)
-    colours.unshift(getComputedStyle(at).backgroundColor);
-  const key = colours.join();
-  const contrast = known.get(key) ?? contrastRatio(painted(...colours), painted(...colours.slice(0, -1)));
+function contrastOf(colour: string, grounds: string[]): number {
+  const key = [colour, ...grounds].join();
+  const contrast = known.get(key) ?? contrastRatio(painted(...grounds, colour), painted(...grounds));
   known.set(key, contrast);
   return contrast;
+}
+
+const hasText = ({ childNodes }: Element) => [...childNodes].some((node) => node instanceof Text && node.data.trim());
+
+/** The texts in an element with their contrast to all that lies under them. */
+function textsIn(element: Element, below: string[] = []): { text: string | null; contrast: number }[] {
+  // A mark that nobody has to read has a ground of its own.
+  if (element.ariaHidden || element instanceof SVGElement) return [];
+  const { color, backgroundColor } = getComputedStyle(element);
+  const grounds = [...below, backgroundColor];
+  const own = hasText(element) ? [{ text: element.textContent, contrast: contrastOf(color, grounds) }] : [];
+  return [...own, ...[...element.children].flatMap((child) => textsIn(child, grounds))];
 }
 
 const messages: Partial<BubbleMessage>[] = [
@@ -68,16 +77,14 @@ const talk = (theme?: string) => (
   </div>
 );
 
-const hasText = ({ childNodes }: Element) => [...childNodes].some((node) => node instanceof Text && node.data.trim());
-
 /** Running text needs 4.5, where the chosen colour of the bubble leaves so much to anything. */
 function unreadable(where: string): string[] {
   return [...document.querySelectorAll(".v2-bubble")].flatMap((bubble) => {
-    const needed = Math.min(4.5, 0.7 * contrastOf(bubble, bubble));
-    // A mark that nobody has to read has a ground of its own.
-    return [...bubble.querySelectorAll("*:not([aria-hidden] *)")]
-      .filter((element) => hasText(element) && contrastOf(element, bubble) < needed)
-      .map((element) => `${where}: "${element.textContent}" in ${bubble.className}`);
+    const { color, backgroundColor } = getComputedStyle(bubble);
+    const needed = Math.min(4.5, 0.7 * contrastOf(color, [backgroundColor]));
+    return textsIn(bubble)
+      .filter(({ contrast }) => contrast < needed)
+      .map(({ text }) => `${where}: "${text}" in ${bubble.className}`);
   });
 }
 
@@ -90,27 +97,31 @@ function unreadableAnywhere(redraw: (element: ReturnType<typeof talk>) => void):
       applyTheme(theme);
       found.push(...unreadable(`${theme.id} ${mode}`));
     }
-  // A light chat in a dark app, and the other way round.
-  for (const app of ["zorva-red-neon", "pearl"]) {
-    const theme = themeCatalog.find(({ id }) => id === app);
-    root.dataset.mode = theme?.scheme === "light" ? "light" : "dark";
-    if (theme) applyTheme(theme);
-    for (const { id } of themeCatalog) {
-      redraw(talk(id));
-      found.push(...unreadable(`${id} in ${app}`));
+  const isLight = ({ scheme }: Theme) => scheme === "light";
+  for (const app of [defaultTheme, ...themeCatalog.filter(isLight).slice(0, 1)]) {
+    root.dataset.mode = isLight(app) ? "light" : "dark";
+    applyTheme(app);
+    for (const theme of themeCatalog.filter((theme) => isLight(theme) !== isLight(app))) {
+      redraw(talk(theme.id));
+      found.push(...unreadable(`${theme.id} in ${app.id}`));
     }
   }
   return found;
 }
 
-test("whatever a bubble holds is readable in every theme of the app and of the chat", async () => {
+async function draw() {
   const { redraw } = show(talk());
   await expect.element(page.getByText("عود").last()).toBeInTheDocument();
-  expect(unreadableAnywhere(redraw)).toEqual([]);
+  return redraw;
+}
 
-  // Older web views know no relative colours.
+test("whatever a bubble holds is readable in every theme of the app and of the chat", async () => {
+  expect(unreadableAnywhere(await draw())).toEqual([]);
+});
+
+test("and on web views that know no relative colours", async () => {
   for (const sheet of document.styleSheets)
     for (let index = sheet.cssRules.length - 1; index >= 0; index--)
       if (sheet.cssRules[index] instanceof CSSSupportsRule) sheet.deleteRule(index);
-  expect(unreadableAnywhere(redraw)).toEqual([]);
+  expect(unreadableAnywhere(await draw())).toEqual([]);
 });
