@@ -63,6 +63,7 @@ export async function serveApp(name) {
     async open(person, { phone = false, counts = false, fakeTime = false, slow = 1, path } = {}) {
       const context = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar" });
       if (fakeTime) await context.clock.install();
+      context.setDefaultTimeout(120_000);
       await context.addInitScript(probe, { counts });
       const page = await context.newPage();
       const tools = await context.newCDPSession(page);

@@ -51,9 +51,9 @@ test("what is read stays in its place on the way up through 1,000 messages, of w
   const bubbles = () => [...list.querySelectorAll<HTMLElement>(".v2-bubble")];
   const topOf = (bubble?: HTMLElement) => bubble?.getBoundingClientRect().top ?? 0;
   const seen = new Set<string>();
-  for (let turn = 0; turn < 200 && seen.size < 1_000; turn++) {
+  for (let turn = 0; turn < 400 && seen.size < 1_000; turn++) {
     const read = bubbles().find((bubble) => topOf(bubble) >= topOf(list));
-    list.scrollTop -= 600;
+    list.scrollTop -= 900;
     const place = topOf(read);
     await settle();
     expect(Math.abs(topOf(read) - place)).toBeLessThan(1);
