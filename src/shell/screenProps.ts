@@ -15,10 +15,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface CallOverlayProps {
-  friends: Person[];
-  onOpenDropChat(personId: string): boolean;
-}
 export interface GroupCallPickerProps {
   friends: Person[];
 }

@@ -14,7 +14,7 @@ export const ListDialogs = lazyScreen(async () => (await import("../chat/list/Li
 export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
-export const CallOverlay = noLayer<props.CallOverlayProps>();
+export const CallOverlay = lazyScreen(async () => (await import("../calls/call/CallOverlay")).CallOverlay);
 export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
 export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
 export const CallScreenPermissionPrompt = noLayer<object>();

@@ -302,14 +302,21 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     if (state.step === "ringing" && latch.take(state.call.id)) void answer();
   }
 
+  function hangUp(): void {
+    const isCancelled = step() === "preparing";
+    link?.sayBye();
+    end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+  }
+
   return {
     ...view,
     media,
     answer,
-    hangUp(): void {
-      const isCancelled = step() === "preparing";
-      link?.sayBye();
-      end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+    hangUp,
+    /** Hangs up to go on in the chat. */
+    leaveForChat(openChat: () => boolean): void {
+      hangUp();
+      if (!openChat()) tell("انتهت المكالمة، بس ما قدرنا نفتح المحادثة.");
     },
     async replyBusy(): Promise<void> {
       const id = callOf(view.get().state)?.id;
@@ -330,7 +337,9 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       }
     },
     leaveStuck: () => patch({ stuck: undefined }),
-    dismissProblem: () => patch({ problem: "", brokenWith: undefined }),
+    /** Puts the notice away. `isChatOpen`: the person wanted to go on in the chat, and it did or didn't open. */
+    leaveProblem: (isChatOpen = true) =>
+      patch({ problem: isChatOpen ? "" : "ما في محادثة متاحة مع هالحساب حالياً.", brokenWith: undefined }),
     /** There is news of a call. */
     look: () => session.polling.now(),
 

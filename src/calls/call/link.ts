@@ -140,7 +140,10 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
   return {
     ...mine,
     giveUpIn: keeping.giveUpIn,
-    playVoice: theirs.play,
+    /** After a tap, which some platforms wait for. */
+    async playVoice(): Promise<void> {
+      if (!(await theirs.play())) complain("اسمح بتشغيل الصوت في المتصفح.");
+    },
     sayBye: () => tell({ t: "bye" }),
     offer: async () => whole(await life.until(peer.createOffer())),
     async answer(offer: Description): Promise<Description> {

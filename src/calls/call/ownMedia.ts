@@ -179,6 +179,7 @@ export function createOwnMedia(options: OwnMediaOptions) {
 
   return {
     setCamera,
+    declineCamera: () => patch({ isCameraInvited: false }),
     switchCamera,
     startScreenShare,
     stopScreenShare,

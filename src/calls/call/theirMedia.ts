@@ -24,11 +24,15 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
     });
   }
 
-  function play(): void {
-    voice.play().then(
-      () => patch({ isSilenced: false }),
-      ({ name }) => patch({ isSilenced: name === "NotAllowedError" }),
-    );
+  /** Whether it can be heard. */
+  async function play(): Promise<boolean> {
+    try {
+      await voice.play();
+      patch({ isSilenced: false });
+    } catch (error) {
+      patch({ isSilenced: (error as DOMException).name === "NotAllowedError" });
+    }
+    return !voice.paused;
   }
 
   peer.ontrack = ({ track, streams }) => {
@@ -36,7 +40,8 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
     if (track.kind === "audio") {
       voice.srcObject = stream;
       patch({ theirVoice: stream });
-      return play();
+      void play();
+      return;
     }
     pictures.set(stream.id, stream);
     stream.addEventListener("removetrack", look);
