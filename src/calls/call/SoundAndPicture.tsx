@@ -9,6 +9,7 @@ import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
 import { Choices, Note, SubHeading } from "../../ui/rows";
 import { calls } from "../app";
+import { MediaRoutePanel } from "./MediaRoutePanel";
 import { peerOf } from "./state";
 import "./SoundAndPicture.css";
 
@@ -37,6 +38,7 @@ export function SoundAndPicture({ isLeaving, onClose, onOpenDropChat }: SoundAnd
       <Choices label="عزل الضوضاء" options={NOISE} value={noise} onChange={setNoise} />
       <SubHeading>جودة الفيديو</SubHeading>
       <Choices label="جودة الفيديو" options={LEVELS} value={callQuality} onChange={setQuality} />
+      <MediaRoutePanel />
       {onOpenDropChat && (
         <div className="cl2-foot">
           <VoiceMessageOffer isAsked={isLeaving} onOpenDropChat={onOpenDropChat} />

@@ -11,6 +11,7 @@ import type { CallEndingQueue } from "./endingQueue";
 import { createCallMemory } from "./here";
 import { createLife } from "./life";
 import { type CallLink, type LinkPhone, openCallLink } from "./link";
+import { rememberMedium } from "./mediaRoute";
 import { createPolling } from "./polling";
 import { reconcileCall } from "./reconcile";
 import { createSignalling, statusOf } from "./signalling";
@@ -50,6 +51,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   const { clock, events, network, page, storage } = device;
   const server = createSignalling(api, clock);
   const memory = createCallMemory(device);
+  const medium = rememberMedium(device);
   const view = createStore<CallView>(NOTHING);
   const media = createStore<CallMedia>(NO_MEDIA);
   let session = openSession();
@@ -113,7 +115,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     const mine = createLife();
     life = mine;
     const opening = openCallLink(
-      { device, loadConfig: session.loadConfig, allow },
+      { device, loadConfig: session.loadConfig, allow, medium },
       {
         mode,
         isPolite,

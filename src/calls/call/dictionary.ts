@@ -166,4 +166,62 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Bu telefonda ya da hesabının başka bir telefonunda hâlâ görüşmede görünüyorsun (bittiği ulaşmamış olabilir). Onu bitirip yeniden arayalım mı?",
   ],
   ["إنهاء المكالمة العالقة", "End the stuck call", "Takılı görüşmeyi bitir"],
+
+  // who hears the media
+  ["صوت الوسائط", "Media sound", "Medya sesi"],
+  ["عندي فقط", "Only me", "Yalnızca ben"],
+  ["تسمع الوسائط على هاتفك ولا تصل إليه.", "You hear it; they don't.", "Sen duyarsın, karşı taraf duymaz."],
+  ["عنده فقط", "Only them", "Yalnızca o"],
+  ["تصل الوسائط إليه وتُكتم عندك.", "They hear it; it's muted here.", "O duyar, sende sessizdir."],
+  ["الطرفان", "Both of you", "İkiniz"],
+  ["تسمعها أنت وتصل إليه أيضاً.", "You hear it, and so do they.", "Sen de o da duyarsınız."],
+  ["كتم الطرفين", "Nobody", "Hiç kimse"],
+  ["لا تُسمع هنا ولا تُرسل.", "Neither played here nor sent.", "Burada çalmaz, gönderilmez."],
+  ["كتم صوت وسائطه عندي", "Mute their media here", "Onun medyasını bende sustur"],
+  ["تشغيل صوت وسائطه عندي", "Unmute their media here", "Onun medyasının sesini aç"],
+  [
+    "لا يعمل مشغّل زورفا الآن؛ سيُطبَّق اختيارك على ما تشغّله فيه.",
+    "Nothing is playing in Zorva now. This will apply to what you play next.",
+    "Zorva'da şu anda bir şey çalmıyor. Seçimin sonra çalacaklarına uygulanır.",
+  ],
+  [
+    "يُرسل صوت التطبيقات التي يسمح بها Android فقط؛ المحمي (DRM) أو الذي يمنع الالتقاط يبقى صامتاً.",
+    "Only apps that Android allows are sent. Protected (DRM) sound stays silent.",
+    "Yalnızca Android'in izin verdiği uygulamalar gönderilir. Korumalı (DRM) sesler sessiz kalır.",
+  ],
+  [
+    "لا يستطيع زورفا كتم صوت التطبيقات الأخرى على هاتفك؛ اخفضه من أزرار الهاتف إن أردت.",
+    "Zorva can't mute other apps on your phone. Turn them down with the volume buttons.",
+    "Zorva telefonundaki diğer uygulamaları susturamaz. İstersen ses tuşlarıyla kıs.",
+  ],
+  [
+    "هذا المقطع من موقع آخر ولا يسمح المتصفح بقراءة صوته لإرساله. شغّل ملفاً من هاتفك أو شارك شاشتك.",
+    "This clip is from another site, whose sound can't be sent. Play a file from your phone or share your screen.",
+    "Bu video başka bir siteden; sesi gönderilemiyor. Telefonundan bir dosya çal ya da ekranını paylaş.",
+  ],
+  [
+    "لإرسال صوت التطبيقات الأخرى شارك شاشتك أولاً (يطلب Android ذلك).",
+    "To send the sound of other apps, share your screen first (Android asks for it).",
+    "Diğer uygulamaların sesini göndermek için önce ekranını paylaş (Android bunu ister).",
+  ],
+  [
+    "هذا الجهاز لا يتيح إرسال صوت الوسائط في المكالمة؛ يحتاج تطبيق زورفا على Android 10 أو أحدث.",
+    "This device can't send media sound in a call. It takes the Zorva app on Android 10 or later.",
+    "Bu cihaz görüşmede medya sesi gönderemiyor. Android 10 veya üzerinde Zorva uygulaması gerekir.",
+  ],
+  [
+    "Android على هذا الهاتف أقدم من 10 ولا يسمح بالتقاط صوت الوسائط.",
+    "This phone runs an Android older than 10, which can't capture media sound.",
+    "Bu telefondaki Android 10'dan eski ve medya sesini yakalayamıyor.",
+  ],
+  [
+    "يحتاج Android إذن مشاركة الشاشة أولاً لالتقاط صوت الوسائط.",
+    "Android needs you to share your screen before it can capture media sound.",
+    "Android'in medya sesini yakalaması için önce ekranını paylaşman gerekir.",
+  ],
+  [
+    "تعذر توجيه صوت الوسائط على هذا الجهاز.",
+    "Media sound couldn't be routed on this device.",
+    "Bu cihazda medya sesi yönlendirilemedi.",
+  ],
 ];

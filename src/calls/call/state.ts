@@ -1,5 +1,6 @@
 import type { CallMode, CallRecord, Person } from "../../core/records";
 import type { LinkGrade } from "../../media/capture/link";
+import type { MediaRouteMode } from "./mediaRoutePlan";
 
 export type CallState =
   | { step: "idle" }
@@ -50,6 +51,13 @@ export interface CallMedia {
   /** The platform plays their voice only after a tap. */
   isSilenced: boolean;
 
+  /** who hears the media that are played here */
+  soundMode: MediaRouteMode;
+  soundNotes: string[];
+  /** The other side lets its media be heard, too. */
+  isTheirSoundOn: boolean;
+  isTheirSoundMuted: boolean;
+
   /** The connection is cut, and being kept. */
   isCut: boolean;
   grade: LinkGrade;
@@ -69,6 +77,10 @@ export const NO_MEDIA: CallMedia = {
   isMirrored: true,
   isSharing: false,
   isSilenced: false,
+  soundMode: "mine",
+  soundNotes: [],
+  isTheirSoundOn: false,
+  isTheirSoundMuted: false,
   isCut: false,
   grade: "good",
   isPoor: false,

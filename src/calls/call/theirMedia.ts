@@ -9,9 +9,13 @@ interface TheirMediaOptions {
   patch(part: Partial<CallMedia>): void;
 }
 
-/** Plays the other side's voice, and finds out what of theirs can be seen. */
+/** Plays what comes from the other side, and finds out what of it can be seen. */
 export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions) {
   const voice = media.sound();
+  /** the media that they play */
+  const sound = media.sound();
+  let voiceId = "";
+  let soundId = "";
   const pictures = new Map<string, MediaStream>();
   let isCameraOn = false;
   let screenId = "";
@@ -28,6 +32,7 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
   async function play(): Promise<boolean> {
     try {
       await voice.play();
+      if (sound.srcObject) await sound.play();
       patch({ isSilenced: false });
     } catch (error) {
       patch({ isSilenced: (error as DOMException).name === "NotAllowedError" });
@@ -35,12 +40,27 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
     return !voice.paused;
   }
 
-  peer.ontrack = ({ track, streams }) => {
-    const stream = streams[0] ?? media.stream([track]);
-    if (track.kind === "audio") {
+  /** The first sound is the voice, unless it was announced as something else. */
+  function hear(stream: MediaStream): void {
+    const isVoice = stream.id === voiceId || (!voiceId && stream.id !== soundId);
+    if (isVoice) {
+      voiceId = stream.id;
       voice.srcObject = stream;
       patch({ theirVoice: stream });
       void play();
+      return;
+    }
+    sound.srcObject = stream;
+    sound.play().catch(() => {
+      // It follows the voice, for which the person is asked.
+    });
+    patch({ isTheirSoundOn: true });
+  }
+
+  peer.ontrack = ({ track, streams }) => {
+    const stream = streams[0] ?? media.stream([track]);
+    if (track.kind === "audio") {
+      hear(stream);
       return;
     }
     pictures.set(stream.id, stream);
@@ -51,11 +71,25 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
 
   life.own(() => {
     peer.ontrack = null;
-    voice.pause();
-    voice.srcObject = null;
+    for (const player of [voice, sound]) {
+      player.pause();
+      player.srcObject = null;
+    }
   });
   return {
     play,
+    /** They play something, or have stopped. */
+    soundChanged(id: string): void {
+      soundId = id;
+      if (id) return;
+      sound.pause();
+      sound.srcObject = null;
+      patch({ isTheirSoundOn: false });
+    },
+    muteSound(isMuted: boolean): void {
+      sound.muted = isMuted;
+      patch({ isTheirSoundMuted: isMuted });
+    },
     cameraChanged(isOn: boolean): void {
       isCameraOn = isOn;
       look();
