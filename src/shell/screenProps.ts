@@ -68,22 +68,6 @@ export interface UpdatesProps {
   incoming?: string;
   statusesOnly?: boolean;
 }
-export interface FriendSuggestionsProps {
-  onAdd(person: Person): void;
-  busy: boolean;
-  notify: Notify;
-}
-export interface FriendCodeButtonsProps {
-  onShow: Run;
-  onScan: Run;
-  scanning: boolean;
-}
-export interface MyFriendCodeProps {
-  link: string;
-  username: string;
-  id: string;
-  notify: Notify;
-}
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;

@@ -58,6 +58,7 @@ const reactions = [
 ];
 const answer = { reply_to: "0", reply_name: "سعاد", reply_text: "وين؟" };
 const poll: MessagePayload = { type: "poll", question: "متى؟", options: ["اليوم"] };
+const staffIdentity = { displayName: "عمر", staffCode: "SA-2041", roles: [{ id: "support" }], verified: true };
 const call: MessagePayload = { type: "call", mode: "audio", outcome: "missed" };
 const SENT = "<أُرسلت إلى الخادم>";
 
@@ -70,8 +71,9 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
   ],
   ["a deleted call is a deleted message", { payload: call, deleted_at: 2 }, {}, ["عمر", "حُذفت هذه الرسالة"]],
   ["a card stands without the text", { payload: poll, text: "متى؟" }, {}, ["عمر", "استطلاع", "متى؟", "اليوم"]],
-  ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر", "ملصق"]],
+  ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر"]],
   ["other codes are", { text: "[[sticker:LOVE]]" }, {}, ["عمر", "[[sticker:LOVE]]"]],
+  ["in a group, mentions stand apart", { text: "هلا @sara!" }, { scope: "group" }, ["عمر", "هلا ", "@sara", "!"]],
   [
     "reactions are counted by emoji, the first one first",
     { text: "هلا", reactions },
@@ -79,6 +81,12 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     ["عمر", "هلا", "👍", "2", "❤️"],
   ],
   ["an answer quotes", { text: "هون", ...answer }, {}, ["عمر", "سعاد", "وين؟", "هون"]],
+  [
+    "a sticker is quoted in a word",
+    { text: "هون", ...answer, reply_text: "[[sticker:love]]" },
+    {},
+    ["عمر", "سعاد", "ملصق", "هون"],
+  ],
   [
     "an answer to what is gone says so",
     { text: "هون", reply_to: "0", reply_text: "وين؟", reply_deleted: 1 },
@@ -92,6 +100,18 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     ["عمر", "hi", "هلا", "تم التعديل"],
   ],
   ["staff show what they are", { text: "هلا", sender_role: "support" }, {}, ["عمر", "دعم فني", "هلا"]],
+  [
+    "a staff identity says it better",
+    { text: "هلا", sender_role: "support", staffIdentity },
+    {},
+    ["عمر", "SA-2041", "هلا"],
+  ],
+  [
+    "and is no button while messages are being selected",
+    { text: "هلا", sender_role: "support", staffIdentity },
+    { selecting: true },
+    ["عمر", "هلا"],
+  ],
   ["members don't", { text: "هلا", sender_role: "member" }, {}, ["عمر", "هلا"]],
   ["an own message is sent", { sender: "me", text: "هلا" }, {}, ["أنت", "هلا", SENT]],
   ["then delivered", { sender: "me", text: "هلا" }, { delivered: true }, ["أنت", "هلا", "<وصلت للطرف الآخر>"]],

@@ -72,5 +72,4 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جهة اتصال", "Contact", "Kişi"],
   ["استطلاع", "Poll", "Anket"],
   ["موعد", "Event", "Etkinlik"],
-  ["ملصق", "Sticker", "Çıkartma"],
 ];

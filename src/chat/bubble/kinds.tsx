@@ -1,10 +1,12 @@
 import type { ComponentType } from "react";
 import { FlagText } from "../../ui/flags";
+import { ChatSticker } from "../emoji/ChatSticker";
+import { parseStickerCode } from "../emoji/stickerCode";
 import { MediaCard } from "../files/MediaCard";
-import { type BubbleMessage, fileOf, parseStickerCode } from "./content";
+import { type BubbleMessage, fileOf } from "./content";
 import { MessageText } from "./MessageText";
 import { PendingAttachment } from "./PendingAttachment";
-import { PlainCard, PlainLink, PlainSticker } from "./plain";
+import { PlainCard, PlainLink } from "./plain";
 import type { BubblePartProps } from "./props";
 
 /** What a message can be: a new kind is a new entry, and nothing else. */
@@ -32,11 +34,10 @@ const KINDS: MessageKind[] = [
   {
     fits: ({ text }) => text && parseStickerCode(text),
     className: "is-sticker",
-    Body: () => (
-      <span className="v2-sticker">
-        <PlainSticker size={132} />
-      </span>
-    ),
+    Body({ message: { text = "" } }) {
+      const sticker = parseStickerCode(text);
+      return sticker && <ChatSticker id={sticker.id} size={132} />;
+    },
   },
   {
     fits: ({ text }) => text,

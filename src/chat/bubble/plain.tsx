@@ -1,12 +1,4 @@
-import {
-  CalendarDays,
-  ChartNoAxesColumn,
-  ExternalLink,
-  type LucideIcon,
-  MapPin,
-  Sticker,
-  UserRound,
-} from "lucide-react";
+import { CalendarDays, ChartNoAxesColumn, ExternalLink, type LucideIcon, MapPin, UserRound } from "lucide-react";
 import type { MessagePayload } from "../../core/records";
 import { formatDateTime } from "../../settings/language/format";
 import { firstLink } from "./link";
@@ -67,15 +59,6 @@ export function PlainLink({ text }: { text: string }) {
         <ExternalLink aria-hidden="true" />
         <span>{link.hostname.replace(/^www\./, "")}</span>
       </a>
-    </span>
-  );
-}
-
-export function PlainSticker({ size = 112 }: { size?: number }) {
-  return (
-    <span className="v2-sticker-plain" style={{ width: size, minHeight: size }}>
-      <Sticker aria-hidden="true" />
-      <span data-ui="">ملصق</span>
     </span>
   );
 }

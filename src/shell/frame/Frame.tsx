@@ -39,7 +39,7 @@ export function Frame() {
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
       <Guards />
       <ListLayers />
-      {!chat && <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>}
+      <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>
       <main className="v2-main">
         <div className="v2-main-flow" inert={chat !== undefined}>
           <Announcement />
@@ -49,7 +49,7 @@ export function Frame() {
         <WatchTab key={userId} />
         <PageError />
       </main>
-      {!chat && <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>}
+      <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>
       {chat && <ChatLayer chat={chat} />}
       <LookLayer />
       <SignedInLayers key={userId} />

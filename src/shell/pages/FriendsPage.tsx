@@ -60,11 +60,13 @@ function Tabs() {
 
 function ChatsTab() {
   const requests = useStore(fresh, ({ social }) => social.requests.length);
+  // What is found stands right under the field.
+  const isSearching = useStore(chatSearch, ({ query }) => query.trim() !== "");
   return (
     <>
       <SearchField />
-      <ListFilter />
-      {requests > 0 && (
+      {!isSearching && <ListFilter />}
+      {!isSearching && requests > 0 && (
         <Row
           className="is-hot"
           icon={<UserRoundPlus />}

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
-import { patchAddFriend } from "../../people/friends/addFriend";
+import { findFriend } from "../../people/friends/addFriend";
 import { languageBase } from "../../settings/language/language";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, notify, perform, place } from "../../state/app";
@@ -79,8 +79,8 @@ function Calls() {
 
 function Identity() {
   const openPerson = (username: string) => {
-    patchAddFriend({ open: true, field: username, found: undefined });
     place.openPeople();
+    findFriend(username);
   };
   return <IdentityScreen onBack={more} notify={notify} onOpenPerson={openPerson} />;
 }
