@@ -26,11 +26,6 @@ export interface VoiceRoomsScreenProps {
   friends: Person[];
   onBack: Run;
 }
-export interface CallsScreenProps {
-  accountId: string;
-  onBack: Run;
-  notify: Notify;
-}
 
 export interface ContactInfoProps {
   person: Person;

@@ -17,9 +17,11 @@ export const ChatLook = lazyScreen(async () => (await import("../settings/looked
 export const CallOverlay = lazyScreen(async () => (await import("../calls/call/CallOverlay")).CallOverlay);
 export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
 export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
-export const CallScreenPermissionPrompt = noLayer<object>();
+export const CallScreenPermissionPrompt = lazyScreen(
+  async () => (await import("../calls/call/CallScreenPermissionPrompt")).CallScreenPermissionPrompt,
+);
 export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
-export const CallsScreen = notYet<props.CallsScreenProps>();
+export const CallsScreen = lazyScreen(async () => (await import("../calls/history/CallsScreen")).CallsScreen);
 
 // People
 export const FriendsList = lazyScreen(async () => (await import("../people/friends/FriendsList")).FriendsList);

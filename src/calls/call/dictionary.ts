@@ -224,4 +224,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Media sound couldn't be routed on this device.",
     "Bu cihazda medya sesi yönlendirilemedi.",
   ],
+
+  // a call on the locked screen
+  ["ظهور المكالمة على الشاشة", "Calls on your screen", "Ekranda gelen arama"],
+  [
+    "لكي ترى المكالمة الواردة كاملة على الشاشة، حتى وزورفا مغلق والهاتف مقفل، فعّل «الإشعارات بملء الشاشة» لزورفا في الصفحة التي ستُفتح.",
+    "To see incoming calls on the whole screen, even when Zorva is closed and the phone is locked, turn on “Full-screen notifications” for Zorva on the page that opens.",
+    "Zorva kapalı ve telefon kilitliyken bile gelen aramaları tam ekranda görmek için açılan sayfada Zorva'nın “Tam ekran bildirimleri”ni aç.",
+  ],
+  ["السماح الآن", "Allow now", "Şimdi izin ver"],
 ];
