@@ -56,17 +56,6 @@ export interface GroupInfoProps {
   onRemoved: Run;
   onChanged: Run;
 }
-export interface IdentityScreenProps {
-  onBack: Run;
-  notify: Notify;
-  onOpenPerson(username: string): void;
-}
-export interface InvitesScreenProps {
-  onBack: Run;
-  notify: Notify;
-  incomingCode?: string;
-  onClaimed: Run;
-}
 export interface UpdatesProps {
   profile: AppUser;
   incoming?: string;

@@ -35,8 +35,10 @@ export const GroupInfo = lazyScreen<props.GroupInfoProps>(
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
-export const IdentityScreen = notYet<props.IdentityScreenProps>();
-export const InvitesScreen = notYet<props.InvitesScreenProps>();
+export const IdentityScreen = lazyScreen(
+  async () => (await import("../people/identity/IdentityScreen")).IdentityScreen,
+);
+export const InvitesScreen = lazyScreen(async () => (await import("../people/identity/InvitesScreen")).InvitesScreen);
 export const Updates = notYet<props.UpdatesProps>();
 
 // Watching
