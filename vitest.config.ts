@@ -26,7 +26,14 @@ export default defineConfig({
         extends: true,
         plugins: [react()],
         optimizeDeps: {
-          include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app", "@capacitor/camera"],
+          include: [
+            "react-dom/client",
+            "react/jsx-dev-runtime",
+            "lucide-react",
+            "@capacitor/app",
+            "@capacitor/camera",
+            "@capacitor/geolocation",
+          ],
         },
         test: {
           name: "browser",

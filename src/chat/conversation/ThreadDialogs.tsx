@@ -27,6 +27,7 @@ export function openAttachments(
       initialFile={file}
       captionNeedsReview={captionNeedsReview}
       onFile={(chosen, caption, options) => actions.sendFromComposer({ file: chosen, caption, options })}
+      onData={(payload) => actions.sendFromComposer({ payload })}
       onClose={actions.closeDialog}
     />
   ));

@@ -1,10 +1,11 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api } from "../../core/app";
 import type { ChatScope } from "../../core/records";
 import { formatFullTime } from "../../drafttools/composer/times";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
 import "./MessageInfo.css";
 
 interface Recipient {
@@ -35,17 +36,13 @@ interface Props {
 /** Whom an own message has reached, and when. */
 export function MessageInfo({ scope, scopeId, messageId }: Props) {
   const [answer, setAnswer] = useState<Info | "failed">();
-  useEffect(() => {
-    let isCurrent = true;
+  const load = () => {
     setAnswer(undefined);
-    api<Info>("/messages", { action: "info", scope, scopeId, id: messageId }).then(
-      (info) => isCurrent && setAnswer(info),
-      () => isCurrent && setAnswer("failed"),
+    api<Info>("/messages", { action: "info", scope, scopeId, id: messageId }).then(setAnswer, () =>
+      setAnswer("failed"),
     );
-    return () => {
-      isCurrent = false;
-    };
-  }, [scope, scopeId, messageId]);
+  };
+  useLoading(load, answer === "failed");
 
   if (!answer) return <LoadingIndicator label="جارٍ التحميل…" />;
   if (answer === "failed") return <Note tone="error">تعذر تحميل المعلومات. تحقق من الاتصال وأعد المحاولة.</Note>;

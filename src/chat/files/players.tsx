@@ -4,6 +4,7 @@ import { announceMedium, yieldToOthers } from "../../core/media";
 import type { Message } from "../../core/records";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
+import { VoiceTranscriptPanel } from "../voice/VoiceTranscriptPanel";
 import type { LoadedFile } from "./attachmentFile";
 import { attachmentFacts, type FileMessage } from "./facts";
 import "./players.css";
@@ -22,7 +23,10 @@ interface Players {
 }
 
 /** Who shows a loaded file. */
-export const players: Players = { Viewer: PhotoView };
+export const players: Players = {
+  Viewer: PhotoView,
+  Transcript: ({ blob, type }) => <VoiceTranscriptPanel blob={blob} mime={type} />,
+};
 
 /** One medium is heard at a time. */
 const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
