@@ -1,6 +1,5 @@
 import { expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { emit } from "../../core/events";
 import { show } from "../../ui/testScreen";
 import type { IdentityCardInfo } from "./IdentityCard";
 import { IdentityScreen } from "./IdentityScreen";
@@ -52,7 +51,7 @@ it("comes with the connection", async () => {
   show(<IdentityScreen {...calls} />);
   await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
   server.cached.mockResolvedValue({ card });
-  emit("live-state", true);
+  dispatchEvent(new Event("online"));
   await expect.element(page.getByRole("article", { name: "بطاقة سارة العلي" })).toBeVisible();
 });
 

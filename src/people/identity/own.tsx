@@ -1,11 +1,11 @@
 import { CloudOff } from "lucide-react";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useState } from "react";
 import { cached } from "../../core/app";
 import { errorText } from "../../core/errors/text";
-import { listen } from "../../core/events";
 import { Pill } from "../../ui/buttons";
 import { Note } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
 
 /**
  * What the server keeps for this account at a path. Without a network it is the last answer, and the fresh one comes
@@ -22,14 +22,7 @@ export function useOwn<Answer extends object>(path: string, failure: string) {
       setError(errorText(reason, failure));
     }
   };
-
-  const loadLatest = useEffectEvent(load);
-  const isMissing = !answer || answer.offline === true;
-  useEffect(() => {
-    if (!isMissing) return;
-    void loadLatest();
-    return listen("live-state", (connected) => void (connected && loadLatest()));
-  }, [isMissing]);
+  useLoading(load, Boolean(error || answer?.offline));
   return { answer, setAnswer, error, load };
 }
 
