@@ -1,37 +1,38 @@
 import { expect, test } from "vitest";
-import type {} from "../dev/phone/phone";
 import { createWorld } from "./world";
 
-interface Invitations {
-  code: string;
-  joined: { username: string }[];
-}
+const CHAT = { scope: "dm", scopeId: "user-ahmad~user-sara" };
 
-test("who comes by an invitation confirms it, and finds the friend by the number on their card", async () => {
-  const { open, control } = await createWorld();
-  const read = <Answer>(path: string) => control<Answer>({ call: { as: "layla", path } });
-  const { code } = await read<Invitations>("/invites");
+test("two people answer a poll, and one follows the other until she stops sharing her place", async () => {
+  const world = await createWorld();
+  const say = (as: string, payload: object) =>
+    world.control({ call: { as, path: "/messages", body: { ...CHAT, payload } } });
+  const open = async (person: string, friend: string, geolocation?: { latitude: number; longitude: number }) => {
+    const context = geolocation && { geolocation, permissions: ["geolocation"] };
+    const page = await world.open(person, { context });
+    await page.getByRole("button", { name: "المحادثات", exact: true }).click();
+    await page.locator(".zv-chat", { hasText: friend }).click();
+    return page;
+  };
 
-  await control({ call: { as: "nour.haddad", path: "/profile", body: { name: "نور حداد", username: "nour" } } });
-  const page = await open("nour", { phone: true });
-  await page.getByRole("button", { name: "لاحقاً" }).click();
-  await page.evaluate(
-    (invite) => window.phone.fire("App", "appUrlOpen", { url: `https://zorva.example/?invite=${invite}` }),
-    code.toLowerCase(),
-  );
-  await page.getByRole("button", { name: "تأكيد" }).click();
-  await page.getByRole("heading", { name: "دعاك إلى زورفا" }).waitFor();
-  const { joined } = await read<Invitations>("/invites");
-  expect(joined.map(({ username }) => username)).toContain("nour");
+  await say("ahmad", { type: "poll", question: "أي ساعة؟", options: ["الخمسة", "الستة"] });
+  const [ahmad, sara] = await Promise.all([
+    open("ahmad", "سارة"),
+    open("sara", "أحمد", { latitude: 35.5, longitude: 35.7 }),
+  ]);
+  await sara.getByRole("button", { name: "الستة" }).click();
+  await sara.getByRole("button", { name: "الستة", pressed: true }).waitFor();
+  await ahmad.getByText("المشاركات: 1").waitFor();
 
-  const { card } = await read<{ card: { publicId: string } }>("/identity");
-  await page.getByRole("button", { name: "المزيد" }).click();
-  await page.getByRole("button", { name: "هويتي الرقمية" }).click();
-  await page.getByLabel("رقم الهوية").fill(card.publicId.toLowerCase());
-  await page.keyboard.press("Enter");
-  await page.getByRole("article", { name: "بطاقة ليلى خوري" }).waitFor();
-  await page.getByRole("button", { name: "فتح حسابه" }).click();
-  const found = page.getByRole("dialog").locator(".zv-person").filter({ hasText: "@layla" });
-  await found.getByRole("button", { name: "إضافة" }).click();
-  await found.getByRole("button", { name: "مراسلة" }).waitFor();
+  const until = Date.now() + 3_600_000;
+  await say("sara", { type: "location", latitude: 35.5, longitude: 35.7, label: "عالطريق", live: true, until });
+  const card = ahmad.locator(".v2-message-location");
+  await card.getByText(/^موقع مباشر · يتبقى/).waitFor();
+  await sara.getByRole("button", { name: "إيقاف المشاركة" }).waitFor();
+  const maps = card.getByRole("link", { name: "فتح في الخرائط" });
+  await sara.context().setGeolocation({ latitude: 35.6, longitude: 35.7 });
+  await expect.poll(() => maps.getAttribute("href")).toContain("35.6");
+
+  await sara.getByRole("button", { name: "إيقاف المشاركة" }).click();
+  await card.getByText("توقفت المشاركة").waitFor();
 });

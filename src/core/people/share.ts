@@ -38,7 +38,7 @@ export function createShareOnce() {
 }
 
 /** The phone's share sheet has no error of its own for backing out, only a message. */
-function wasCancelled(error: unknown): boolean {
+export function wasCancelled(error: unknown): boolean {
   const { name, message } = (error ?? {}) as Partial<Error>;
   return name === "AbortError" || /^((share|sharing) )?cancell?ed$/i.test(String(message).trim());
 }
