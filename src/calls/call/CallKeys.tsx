@@ -1,4 +1,5 @@
 import {
+  Keyboard,
   Mic,
   MicOff,
   PhoneOff,
@@ -19,7 +20,7 @@ import { OutputKey } from "./OutputKey";
 import "./CallKeys.css";
 
 /** "leave" asks at once whether to go on with voice messages. */
-export type CallSheet = "sound" | "leave" | "add";
+export type CallSheet = "typed" | "sound" | "leave" | "add";
 
 /** What the person can do in the call. The keys keep their order, so that none changes its place under the finger. */
 export function CallKeys({ openSheet }: { openSheet(sheet: CallSheet): void }) {
@@ -36,6 +37,14 @@ export function CallKeys({ openSheet }: { openSheet(sheet: CallSheet): void }) {
         <div className="cl2-keys" role="group" aria-label="أدوات المكالمة">
           {audioOutput && <OutputKey output={audioOutput} />}
           <MicrophoneKey />
+          {isTalking && (
+            <CallKey
+              icon={<Keyboard />}
+              text="رد مكتوب"
+              label="فتح الرد المكتوب بالصوت"
+              onClick={() => openSheet("typed")}
+            />
+          )}
           <CameraKeys isTalking={isTalking} />
           {isTalking && canShareScreen(device) && <ScreenKey />}
           {isTalking && (

@@ -43,6 +43,7 @@ beforeEach(() => {
 });
 
 const always = ["الميكروفون"];
+const typed = "رد مكتوب";
 const inCall = ["الشاشة", "الصوت والصورة", "إضافة"];
 test.each<[string, CallState, Partial<CallMedia>, string[]]>([
   ["a call that comes in", { step: "ringing", call }, {}, ["مشغول", "مرّر للأعلى للقبول", "رفض"]],
@@ -54,13 +55,13 @@ test.each<[string, CallState, Partial<CallMedia>, string[]]>([
     { isOpen: true, isVideo: true },
     [...always, "الكاميرا"],
   ],
-  ["a voice call", talking, { isOpen: true, mayShow: true }, [...always, "الكاميرا", ...inCall]],
-  ["a voice call without the right to video", talking, { isOpen: true }, [...always, ...inCall]],
+  ["a voice call", talking, { isOpen: true, mayShow: true }, [...always, typed, "الكاميرا", ...inCall]],
+  ["a voice call without the right to video", talking, { isOpen: true }, [...always, typed, ...inCall]],
   [
     "a video call",
     talking,
     { isOpen: true, isVideo: true, isCameraOn: true, isMuted: true, isSharing: true },
-    ["مكتوم", "الكاميرا", "تبديل", "إيقاف العرض", "الصوت والصورة", "إضافة"],
+    ["مكتوم", typed, "الكاميرا", "تبديل", "إيقاف العرض", "الصوت والصورة", "إضافة"],
   ],
 ])("%s has its keys, always in the same order", async (_, state, part, keys) => {
   show(<CallOverlay />);

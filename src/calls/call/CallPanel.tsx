@@ -1,9 +1,10 @@
-import { Lock, Mic, Minimize2, Scan, Volume2 } from "lucide-react";
-import { useLayoutEffect, useRef, useState } from "react";
+import { Lock, Mic, Minimize2, Scan, Speech, Volume2 } from "lucide-react";
+import { Suspense, useLayoutEffect, useRef, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { UserBadges } from "../../people/badges/UserBadges";
 import { Pill } from "../../ui/buttons";
+import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { calls } from "../app";
 import { AddFriend } from "./AddFriend";
@@ -17,6 +18,9 @@ import { type CallMedia, type CallState, peerOf } from "./state";
 import { callStatus } from "./status";
 import { VoiceWave } from "./VoiceWave";
 import "./CallPanel.css";
+
+// With the recordings of every phrase.
+const TypedVoiceDialog = lazyScreen(async () => (await import("./TypedVoiceDialog")).TypedVoiceDialog);
 
 interface CallPanelProps {
   /** The person is elsewhere in the app; what plays here goes on. */
@@ -60,6 +64,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       <UserBadges person={peer} userId={peer.id} size={18} still />
     </>
   );
+  const line = calls.controls()?.line;
   const closeSheet = () => openSheet(undefined);
   return (
     <section
@@ -128,6 +133,12 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
         {isTalking && !isSmall && !hasStage && <VoiceWave />}
         {isTalking && !isSmall && <CallClock />}
       </div>
+      {media.isSynthetic && (
+        <p className="cl2-notice" role="status">
+          <Speech aria-hidden="true" />
+          <span>صوت اصطناعي من الطرف الآخر</span>
+        </p>
+      )}
       {media.isSharing && (
         <div className="cl2-strip" role="status">
           <span>شاشتك تُعرض الآن</span>
@@ -145,6 +156,9 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       {isTalking && (sheet === "sound" || sheet === "leave") && (
         <SoundAndPicture isLeaving={sheet === "leave"} onClose={closeSheet} onOpenDropChat={onOpenDropChat} />
       )}
+      <Suspense>
+        {isTalking && sheet === "typed" && line && <TypedVoiceDialog line={line} onClose={closeSheet} />}
+      </Suspense>
       {isTalking && sheet === "add" && (
         <AddFriend peer={peer} friends={friends.filter(({ id }) => id !== peer.id)} onClose={closeSheet} />
       )}

@@ -130,7 +130,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["هل تريد تشغيل الكاميرا؟", "Turn on your camera?", "Kameranı açmak ister misin?"],
   ["الطرف الآخر يطلب تشغيل الفيديو.", "The other person would like to see you.", "Karşı taraf seni görmek istiyor."],
   ["لن تعمل الكاميرا قبل موافقتك.", "Your camera stays off until you agree.", "Sen onaylamadan kameran açılmaz."],
-  ["تشغيل الفيديو", "Turn on video", "Görüntüyü aç"],
   ["متابعة بالصوت فقط", "Voice only", "Yalnızca ses"],
 
   // sound and picture, or a voice message instead
@@ -226,11 +225,49 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
 
   // a call on the locked screen
-  ["ظهور المكالمة على الشاشة", "Calls on your screen", "Ekranda gelen arama"],
   [
     "لكي ترى المكالمة الواردة كاملة على الشاشة، حتى وزورفا مغلق والهاتف مقفل، فعّل «الإشعارات بملء الشاشة» لزورفا في الصفحة التي ستُفتح.",
     "To see incoming calls on the whole screen, even when Zorva is closed and the phone is locked, turn on “Full-screen notifications” for Zorva on the page that opens.",
     "Zorva kapalı ve telefon kilitliyken bile gelen aramaları tam ekranda görmek için açılan sayfada Zorva'nın “Tam ekran bildirimleri”ni aç.",
   ],
   ["السماح الآن", "Allow now", "Şimdi izin ver"],
+  ["رد مكتوب", "Type", "Yaz"],
+  ["فتح الرد المكتوب بالصوت", "Type a reply to be spoken", "Seslendirilecek bir yanıt yaz"],
+  ["صوت اصطناعي من الطرف الآخر", "A synthetic voice speaks for them", "Karşı taraf adına yapay ses konuşuyor"],
+  ["رد مكتوب بالصوت", "Typed voice reply", "Yazılı sesli yanıt"],
+  [
+    "اكتب عبارة مدعومة أو اختَرها، وبعدين أكّد تشغيلها للطرف الآخر. المايك ما بيننقل أثناء تشغيل الرد.",
+    "Type or choose one of the phrases, then play it to the other side. They don't hear your microphone meanwhile.",
+    "Cümlelerden birini yaz ya da seç, sonra karşı tarafa oynat. Bu sırada mikrofonun duyulmaz.",
+  ],
+  ["لغة الرد", "Language", "Yanıt dili"],
+  ["عبارات جاهزة", "Phrases", "Hazır cümleler"],
+  ["اختَر عبارة", "Choose a phrase", "Bir cümle seç"],
+  ["نص الرد", "Your reply", "Yanıtın"],
+  ["سرعة الرد", "Speed", "Hız"],
+  ["أبطأ", "Slower", "Yavaş"],
+  ["أسرع", "Faster", "Hızlı"],
+  [
+    "هالعبارة مو مدعومة بعد. اختَر واحدة من القائمة.",
+    "This phrase can't be spoken yet. Choose one from the list.",
+    "Bu cümle henüz söylenemiyor. Listeden birini seç.",
+  ],
+  ["أوقف الرد الصوتي", "Stop the reply", "Yanıtı durdur"],
+  ["شغّل الرد للطرف الآخر", "Play it to them", "Karşı tarafa oynat"],
+  [
+    "معاينة نص حر بمحرك الكمبيوتر المحلي",
+    "Any text, spoken by this computer",
+    "Herhangi bir metin, bu bilgisayarın sesiyle",
+  ],
+  [
+    "المعاينة على نفس الكمبيوتر فقط. ما بيسمعها الطرف الآخر قبل تأكيد التشغيل.",
+    "You hear it first, on this computer alone. The other side hears it only when you play it to them.",
+    "Önce yalnızca sen, bu bilgisayarda duyarsın. Karşı taraf ancak sen oynatınca duyar.",
+  ],
+  ["رمز جلسة الصوت المحلية", "Code of the speech engine", "Ses motorunun kodu"],
+  ["بوافق أجهّز معاينة لهالنص محلياً", "Speak this text on this computer", "Bu metin bu bilgisayarda seslendirilsin"],
+  ["جهّز معاينة الصوت", "Prepare the voice", "Sesi hazırla"],
+  ["اسمع معاينة الرد قبل الإرسال", "Listen before you play it to them", "Karşı tarafa oynatmadan önce dinle"],
+  ["تعذر إرسال الرد الصوتي المكتوب.", "Your reply couldn't be played.", "Yanıtın oynatılamadı."],
+  ["تعذر إعداد معاينة الصوت المحلية.", "This computer couldn't speak the text.", "Bu bilgisayar metni seslendiremedi."],
 ];

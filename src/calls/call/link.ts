@@ -15,6 +15,7 @@ import { createNegotiation } from "./negotiation";
 import { createOwnMedia, stopTracks } from "./ownMedia";
 import type { CallMedia } from "./state";
 import { followTheirMedia } from "./theirMedia";
+import type { VoiceLine } from "./typedVoice";
 
 /** so long the last words take to leave */
 const BYE_WAIT_MS = 120;
@@ -72,7 +73,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   }
 
   const negotiation = createNegotiation({ clock, peer, isPolite, send: (d) => tell({ t: "sdp", d: tuned(d) }) });
-  const theirs = followTheirMedia({ media, peer, life, patch });
+  const theirs = followTheirMedia({ clock, media, peer, life, patch });
   const mine = createOwnMedia({
     device,
     peer,
@@ -135,6 +136,9 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
       case "media":
         theirs.soundChanged(message.on ? (message.id ?? "") : "");
         return;
+      case "typed-voice":
+        theirs.voiceChanged(message.active);
+        return;
       case "bye":
         options.onBye();
     }
@@ -148,8 +152,21 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
     throw new Error("تعذر تجهيز مسار الاتصال على هذه الشبكة. يلزم خادم ترحيل TURN للشبكات المقيدة.");
   }
 
+  /** What speaks in the microphone's place. */
+  const line: VoiceLine = {
+    voice() {
+      const [mic] = own.getAudioTracks();
+      const sender = peer.getSenders().find(({ track }) => track === mic);
+      return peer.connectionState === "connected" && mic && sender ? { mic, sender } : undefined;
+    },
+    isOver: life.isOver,
+    announce: (active) => tell({ t: "typed-voice", active }),
+    complain,
+  };
+
   return {
     ...mine,
+    line,
     giveUpIn: keeping.giveUpIn,
     /** After a tap, which some platforms wait for. */
     async playVoice(): Promise<void> {

@@ -48,6 +48,8 @@ export interface CallMedia {
   theirVoice?: MediaStream;
   theirCamera?: MediaStream;
   theirScreen?: MediaStream;
+  /** What is heard is not their own voice. */
+  isSynthetic: boolean;
   /** The platform plays their voice only after a tap. */
   isSilenced: boolean;
 
@@ -76,6 +78,7 @@ export const NO_MEDIA: CallMedia = {
   isSwitching: false,
   isMirrored: true,
   isSharing: false,
+  isSynthetic: false,
   isSilenced: false,
   soundMode: "mine",
   soundNotes: [],

@@ -1,8 +1,14 @@
+import type { Clock } from "../../core/device";
 import type { Media, Peer } from "../../core/device/media";
+import type { Undo } from "../../core/events";
 import type { Life } from "./life";
 import type { CallMedia } from "./state";
 
+/** No spoken reply is longer, should its end never be told. */
+const SYNTHETIC_LASTS_MS = 16_000;
+
 interface TheirMediaOptions {
+  clock: Clock;
   media: Pick<Media, "sound" | "stream">;
   peer: Peer;
   life: Life;
@@ -10,12 +16,13 @@ interface TheirMediaOptions {
 }
 
 /** Plays what comes from the other side, and finds out what of it can be seen. */
-export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions) {
+export function followTheirMedia({ clock, media, peer, life, patch }: TheirMediaOptions) {
   const voice = media.sound();
   /** the media that they play */
   const sound = media.sound();
   let voiceId = "";
   let soundId = "";
+  let stopNotice: Undo = () => {};
   const pictures = new Map<string, MediaStream>();
   let isCameraOn = false;
   let screenId = "";
@@ -71,6 +78,7 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
 
   life.own(() => {
     peer.ontrack = null;
+    stopNotice();
     for (const player of [voice, sound]) {
       player.pause();
       player.srcObject = null;
@@ -78,6 +86,12 @@ export function followTheirMedia({ media, peer, life, patch }: TheirMediaOptions
   });
   return {
     play,
+    /** A synthetic voice speaks for them now, or does no more. */
+    voiceChanged(isSynthetic: boolean): void {
+      stopNotice();
+      patch({ isSynthetic });
+      if (isSynthetic) stopNotice = clock.after(SYNTHETIC_LASTS_MS, () => patch({ isSynthetic: false }));
+    },
     /** They play something, or have stopped. */
     soundChanged(id: string): void {
       soundId = id;
