@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
-import { clearAttachmentBlobs, rememberAttachmentBlob } from "./blobCache";
-import type { FileMessage } from "./facts";
+import { clearAttachmentBlobs, rememberAttachmentBlob } from "../files/blobCache";
+import type { FileMessage } from "../files/facts";
 import { MediaCard } from "./MediaCard";
 
 const world = vi.hoisted(() => ({ isShell: false, download: vi.fn(), export: vi.fn() }));
@@ -16,7 +16,7 @@ vi.mock("../../core/native/shell", async (original) => ({
   ...(await original<object>()),
   isNativeShell: () => world.isShell,
 }));
-vi.mock("./exportAttachment", () => ({ exportAttachment: world.export }));
+vi.mock("../files/exportAttachment", () => ({ exportAttachment: world.export }));
 
 const message = (id: string, name: string, type: string, size = 1_000): FileMessage => {
   return { id, file_id: id, file_name: name, file_mime: type, file_size: size };
@@ -35,7 +35,10 @@ function answerLater() {
   return give;
 }
 
+const open = vi.spyOn(window, "open");
+
 beforeEach(() => {
+  open.mockReset().mockReturnValue(null);
   clearAttachmentBlobs();
   world.isShell = false;
   world.download.mockReset().mockResolvedValue(photo);
@@ -71,7 +74,7 @@ test("a photo tapped while it loads opens once it is there, from one download", 
   expect(world.download).toHaveBeenCalledTimes(1);
   answer(photo as Blob);
   await expect.element(page.getByRole("dialog", { name: "beach.jpg" })).toBeVisible();
-  await page.getByRole("button", { name: "إغلاق الصورة" }).click();
+  await page.getByRole("button", { name: "رجوع" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
@@ -95,7 +98,6 @@ test("what this device has just sent shows without a download", async () => {
 
 test("a PDF opens as nothing but a PDF, whatever its sender calls it; the phone saves it", async () => {
   world.download.mockResolvedValue(new Blob(["<script>steal()</script>"], { type: "text/html" }));
-  const open = vi.spyOn(window, "open").mockReturnValue(null);
   const card = <MediaCard key="1" message={message("b", "bill.pdf", "text/html")} />;
   const { redraw } = show(card);
   await page.getByRole("button", { name: "فتح bill.pdf" }).click();
@@ -110,6 +112,18 @@ test("a PDF opens as nothing but a PDF, whatever its sender calls it; the phone 
   await page.getByRole("button", { name: "فتح bill.pdf" }).click();
   await expect.poll(() => world.export.mock.calls.length).toBe(1);
   expect(open).toHaveBeenCalledTimes(1);
+});
+
+test("a PDF that came long after the tap waits for another one", async () => {
+  vi.spyOn(navigator.userActivation, "isActive", "get").mockReturnValueOnce(false);
+  show(<MediaCard message={message("b", "bill.pdf", "application/pdf")} />);
+  await page.getByRole("button", { name: "فتح bill.pdf" }).click();
+  const goOn = page.getByRole("button", { name: "الملف جاهز، تابع" });
+  await expect.element(goOn).toBeVisible();
+  expect(open).not.toHaveBeenCalled();
+  await goOn.click();
+  await expect.poll(() => open.mock.calls.length).toBe(1);
+  await expect.element(goOn).not.toBeInTheDocument();
 });
 
 test("a failed download is told and tried again; a share that the person closes is no failure", async () => {

@@ -1,20 +1,22 @@
 import { Check, Download, Play, Share2 } from "lucide-react";
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { serverOrigin } from "../../core/app";
+import { announceMedium, yieldToOthers } from "../../core/media";
 import { useStore } from "../../core/store";
-import { isLoopbackPage } from "../../media/speech/engine";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
+import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "../files/attachmentFile";
+import { FileTile, kindColor } from "../files/FileTile";
+import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
+import { baseType, FILE_KIND_LOOKS } from "../files/kinds";
+import { whenNearScreen } from "../files/nearScreen";
 import { AudioMessage } from "../voice/AudioMessage";
 import { AudioToLoad } from "../voice/AudioToLoad";
-import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "./attachmentFile";
-import { FileTile, kindColor } from "./FileTile";
-import { type AttachmentFacts, attachmentFacts, type FileMessage } from "./facts";
-import { baseType, FILE_KIND_LOOKS } from "./kinds";
-import { whenNearScreen } from "./nearScreen";
-import { InlineVideo, players } from "./players";
+import { VoiceTranscriptPanel } from "../voice/VoiceTranscriptPanel";
+import { GoOn } from "./GoOn";
+import { MediaViewer } from "./MediaViewer";
 import "./MediaCard.css";
 
 interface MediaCardProps {
@@ -52,6 +54,7 @@ export function MediaCard(props: MediaCardProps) {
   return (
     <div ref={host} className={classes.filter(Boolean).join(" ")} style={kindColor(facts.kind)}>
       <Shown {...props} attachment={attachment} view={view} facts={facts} />
+      <GoOn view={view} />
       {view.error && (
         <p className="media-error" role="alert" data-ui="">
           {view.error}
@@ -80,13 +83,13 @@ function PhotoCard({ message, attachment, view, facts: { name, size } }: PartPro
           <img className="media-box" src={file.url} alt={name} decoding="async" loading="lazy" />
         ) : (
           <span className="media-box media-empty">
-            <Waiting busy={view.busy} icon={<Download />} />
+            <Waiting busy={view.loading} icon={<Download />} />
             {formatBytes(size)}
           </span>
         )}
       </button>
       {isViewed && file && (
-        <players.Viewer
+        <MediaViewer
           items={[message]}
           preloaded={{ ...file, id: message.file_id ?? "" }}
           onClose={() => setViewed(false)}
@@ -107,7 +110,7 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
       data-ui=""
       onClick={attachment.load}
     >
-      <Waiting busy={view.busy} icon={<Play />} />
+      <Waiting busy={view.loading} icon={<Play />} />
       <span>
         <bdi>{bytes}</bdi>
         {bytes && " · "}
@@ -117,13 +120,33 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
   );
 }
 
+/** One medium is heard at a time. */
+const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
+const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
+
+function InlineVideo({ src, name }: { src: string; name: string }) {
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: people's videos have none
+    <video
+      ref={joinOthers}
+      className="media-box"
+      src={src}
+      controls
+      playsInline
+      preload="metadata"
+      aria-label={name}
+      onPlay={announce}
+    />
+  );
+}
+
 function AudioCard(props: PartProps) {
   const { message, attachment, view, facts, own = false, senderName, senderPhoto, permitLocalTranscript } = props;
   const { name, isVoice, isNamed, size } = facts;
   const { file } = view;
   if (!file)
     return (
-      <AudioToLoad voice={isVoice} mine={own} size={formatBytes(size)} busy={view.busy} onLoad={attachment.load}>
+      <AudioToLoad voice={isVoice} mine={own} size={formatBytes(size)} busy={view.loading} onLoad={attachment.load}>
         {isVoice ? (
           <b data-ui="">رسالة صوتية</b>
         ) : (
@@ -146,15 +169,15 @@ function AudioCard(props: PartProps) {
         mine={own}
         sender={sender}
       />
-      {permitLocalTranscript && players.Transcript && isLoopbackPage() && (
-        <players.Transcript blob={file.blob} type={baseType(file.blob.type).trim().toLowerCase()} />
+      {permitLocalTranscript && (
+        <VoiceTranscriptPanel blob={file.blob} mime={baseType(file.blob.type).trim().toLowerCase()} />
       )}
     </>
   );
 }
 
 function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }: PartProps) {
-  const { busy, exported } = view;
+  const busy = view.loading || view.exporting;
   const bytes = formatBytes(size);
   return (
     <div className="media-line">
@@ -180,7 +203,7 @@ function DocumentCard({ attachment, view, facts: { name, isNamed, kind, size } }
       </button>
       <IconButton
         label="حفظ"
-        icon={exported ? <Check /> : <Download />}
+        icon={view.done.length > 0 ? <Check /> : <Download />}
         data-ui=""
         disabled={busy}
         onClick={() => attachment.exportFile("save")}
