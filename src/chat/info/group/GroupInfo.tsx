@@ -1,5 +1,5 @@
 import { EllipsisVertical, Eraser, LogOut, Pencil, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { api } from "../../../core/app";
 import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../../core/records";
 import { useStore } from "../../../core/store";
@@ -11,6 +11,7 @@ import { IconButton } from "../../../ui/buttons";
 import { useConfirm } from "../../../ui/Dialog";
 import { Menu } from "../../../ui/Menu";
 import { InfoSheet } from "../../../ui/profile";
+import { useLoading } from "../../../ui/useLoading";
 import { Group, Note, Row } from "../../../ui/rows";
 import { ChatInfoRows } from "../ChatInfoRows";
 import { Outcome } from "../Outcome";
@@ -49,7 +50,7 @@ export function GroupInfo(props: GroupInfoProps) {
   const [search, setSearch] = useState<string>();
   const members = useRef<HTMLElement>(null);
   const { ask, dialog } = useConfirm();
-  useEffect(() => void details.load(), [details]);
+  useLoading(details.load, view.details === "failed");
 
   const { group, details: state } = view;
   const rights = rightsOf(view, currentUserId, person.role);
