@@ -115,7 +115,6 @@ export function createPlayback(
   }
 
   function begin(media: HTMLMediaElement): void {
-    change({ duration: finiteOr0(media.duration) });
     if (!start) return;
     const { at, playing } = start;
     start = undefined;
@@ -156,6 +155,8 @@ export function createPlayback(
     },
     playing: () => change({ error: "" }),
     pause: rest,
+    // It may only be found out while it plays.
+    durationchange: ({ duration }) => change({ duration: finiteOr0(duration) }),
     loadedmetadata: begin,
     timeupdate: tick,
     ended() {
