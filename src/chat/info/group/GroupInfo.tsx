@@ -11,8 +11,8 @@ import { IconButton } from "../../../ui/buttons";
 import { useConfirm } from "../../../ui/Dialog";
 import { Menu } from "../../../ui/Menu";
 import { InfoSheet } from "../../../ui/profile";
-import { useLoading } from "../../../ui/useLoading";
 import { Group, Note, Row } from "../../../ui/rows";
+import { useLoading } from "../../../ui/useLoading";
 import { ChatInfoRows } from "../ChatInfoRows";
 import { Outcome } from "../Outcome";
 import { createGroupDetails, type GroupTexts } from "./details";
@@ -60,7 +60,11 @@ export function GroupInfo(props: GroupInfoProps) {
     if (state === "failed") void details.load();
     setPage(next);
   };
-  const backToMain = () => setPage(undefined);
+  const toMain = () => setPage(undefined);
+  const backToMain = () => {
+    details.say("");
+    toMain();
+  };
   const clear = () => setLayer("clear");
   const close = () => setLayer(undefined);
   const leave = async () => {
@@ -106,6 +110,7 @@ export function GroupInfo(props: GroupInfoProps) {
       <GroupHead
         {...shared}
         onSearch={() => {
+          details.say("");
           setSearch(search === undefined ? "" : undefined);
           requestAnimationFrame(() => members.current?.scrollIntoView());
         }}
@@ -113,6 +118,7 @@ export function GroupInfo(props: GroupInfoProps) {
       <ChatInfoRows
         scope="group"
         scopeId={group.id}
+        person={group}
         currentUserId={currentUserId}
         chat={chat}
         onSavePrefs={onSavePrefs}
@@ -140,8 +146,10 @@ export function GroupInfo(props: GroupInfoProps) {
       {group.created_at && <Note>{`أُنشئت في ${formatDate(group.created_at, { dateStyle: "long" })}`}</Note>}
       {!page && <Outcome {...view} />}
       {page === "permissions" && <GroupPermissionsPage {...shared} onBack={backToMain} />}
-      {page === "edit" && <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} />}
-      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} />}
+      {page === "edit" && (
+        <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} onDone={toMain} />
+      )}
+      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} onDone={toMain} />}
       {layer === "clear" && (
         <ClearChatDialog
           scope="group"

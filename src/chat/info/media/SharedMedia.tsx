@@ -1,4 +1,4 @@
-import { Images } from "lucide-react";
+import { CloudOff, Images } from "lucide-react";
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { api } from "../../../core/app";
 import { chatRef } from "../../../core/chatRef";
@@ -9,6 +9,7 @@ import { formatDate } from "../../../settings/language/format";
 import { TabBar } from "../../../ui/bars";
 import { Pill } from "../../../ui/buttons";
 import { ChatAvatar } from "../../../ui/ChatAvatar";
+import { LongList } from "../../../ui/LongList";
 import { InfoSheet } from "../../../ui/profile";
 import { EmptyState, LoadingIndicator } from "../../../ui/states";
 import { useLoading } from "../../../ui/useLoading";
@@ -54,6 +55,8 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
   const visual = useMemo(() => files.filter(isVisual), [files]);
   const count = tab === "link" ? links.length : shown.length;
 
+  const hasNothing = error !== "" && pages === 0;
+
   useLoading(media.load, error !== "");
   useEffect(() => {
     const hasEnough = count >= MEDIA_MIN_ITEMS || pages >= MEDIA_AUTO_PAGES;
@@ -64,6 +67,10 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
     [media, scope, scopeId],
   );
 
+  const choose = (next: MediaTab) => {
+    actions.settle();
+    setTab(next);
+  };
   const { open: openDocument } = actions;
   const open = useCallback(
     (file: SharedFile) => (isVisual(file) ? setViewed(file) : openDocument(file.message)),
@@ -80,7 +87,7 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
       onBack={onClose}
       end={<ChatAvatar person={person} group={scope === "group"} />}
     >
-      <TabBar label="نوع الوسائط" tabs={MEDIA_TABS} value={tab} onChange={setTab} />
+      <TabBar label="نوع الوسائط" tabs={MEDIA_TABS} value={tab} onChange={choose} />
       {tab === "file" && kinds.length > 1 && (
         <div className="zv-media-kinds">
           <TabBar
@@ -98,14 +105,18 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
       ) : tab === "file" ? (
         <FileList files={shown} actions={actions} />
       ) : (
-        monthsOf(shown).map(({ at, files }) => (
+        monthsOf(shown).map(({ at, rows }) => (
           <section key={at} className="zv-month">
             <h2 className="zv-group-h">{formatDate(at, { month: "long", year: "numeric" })}</h2>
-            <div className="zv-tiles">
-              {files.map((file) => (
-                <Tile key={file.message.id} file={file} onOpen={open} />
-              ))}
-            </div>
+            <LongList items={rows}>
+              {(row) => (
+                <div key={row[0]?.message.id} className="zv-tiles">
+                  {row.map((file) => (
+                    <Tile key={file.message.id} file={file} onOpen={open} />
+                  ))}
+                </div>
+              )}
+            </LongList>
           </section>
         ))
       )}
@@ -113,8 +124,21 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
       {count === 0 && !hasMore && !loading && !error && pages > 0 && (
         <EmptyState icon={<Images />} title="لا يوجد شيء هنا بعد." />
       )}
+      {hasNothing && (
+        <div role="alert">
+          <EmptyState
+            icon={<CloudOff />}
+            title={error}
+            action={
+              <Pill kind="main" onClick={() => void media.load()}>
+                إعادة المحاولة
+              </Pill>
+            }
+          />
+        </div>
+      )}
       {hasMore && !loading && <Pill onClick={() => void media.load()}>تحميل الأقدم</Pill>}
-      <FileOutcome actions={actions} error={error} />
+      <FileOutcome actions={actions} error={hasNothing ? "" : error} />
       {viewed && (
         <MediaViewer
           items={visual.map(({ message }) => message)}

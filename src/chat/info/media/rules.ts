@@ -83,10 +83,12 @@ export const documentKinds = (files: SharedFile[]): FileKind[] => [
   ...new Set(filesOf(files, "file").map(({ kind }) => kind)),
 ];
 
+const TILES_IN_ROW = 3;
+
 export interface Month {
   /** a time in it */
   at: number;
-  files: SharedFile[];
+  rows: SharedFile[][];
 }
 
 export function monthsOf(files: SharedFile[]): Month[] {
@@ -95,9 +97,12 @@ export function monthsOf(files: SharedFile[]): Month[] {
   for (const file of files) {
     const date = new Date(file.message.created_at);
     const month = `${date.getFullYear()} ${date.getMonth()}`;
-    if (month !== last) months.push({ at: file.message.created_at, files: [] });
+    if (month !== last) months.push({ at: file.message.created_at, rows: [] });
     last = month;
-    months.at(-1)?.files.push(file);
+    const rows = months.at(-1)?.rows;
+    const row = rows?.at(-1);
+    if (row && row.length < TILES_IN_ROW) row.push(file);
+    else rows?.push([file]);
   }
   return months;
 }
