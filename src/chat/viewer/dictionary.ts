@@ -4,7 +4,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["فُتحت المشاركة.", "Sharing is open.", "Paylaşım açıldı."],
   ["نُسخت الصورة.", "Photo copied.", "Fotoğraf kopyalandı."],
   ["تنزيل", "Download", "İndir"],
-  ["معلومات", "Details", "Bilgi"],
+  ["معلومات", "Info", "Bilgi"],
   ["معلومات الملف", "File details", "Dosya bilgileri"],
   ["إغلاق المعلومات", "Close details", "Bilgileri kapat"],
   ["النوع", "Type", "Tür"],
