@@ -67,11 +67,6 @@ export interface InvitesScreenProps {
   incomingCode?: string;
   onClaimed: Run;
 }
-export interface UpdatesProps {
-  profile: AppUser;
-  incoming?: string;
-  statusesOnly?: boolean;
-}
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;

@@ -37,7 +37,7 @@ export const ResidencePrompt = lazyScreen(
 );
 export const IdentityScreen = notYet<props.IdentityScreenProps>();
 export const InvitesScreen = notYet<props.InvitesScreenProps>();
-export const Updates = notYet<props.UpdatesProps>();
+export const Updates = lazyScreen(async () => (await import("../updates/Updates")).Updates);
 
 // Watching
 export const Watch = notYet<props.WatchProps>();
