@@ -159,7 +159,12 @@ function Preview({ file, onChange }: { file: File; onChange(): void }) {
   const url = useObjectUrl(file);
   return (
     <div className="zv-preview">
-      {url && (file.type.startsWith("video/") ? <InlineVideo src={url} name="فيديو" /> : <img src={url} alt="صورة" />)}
+      {url &&
+        (file.type.startsWith("video/") ? (
+          <InlineVideo src={url} name="فيديو" />
+        ) : (
+          <img src={url} alt="" aria-label="صورة" />
+        ))}
       <Pill mini onClick={onChange}>
         تغيير
       </Pill>

@@ -27,7 +27,16 @@ export function StatusMedia({ item, paused, onReady, onEnded }: StatusMediaProps
   if (!url) return <span className="id-loader" role="status" aria-label="جارٍ التحميل" />;
   if (item.kind === "video")
     return <Film src={url} paused={paused} onReady={onReady} onEnded={onEnded} onLost={lose} />;
-  return <img src={url} alt="صورة" draggable={false} onLoad={() => onReady(STATUS_PICTURE_MS)} onError={lose} />;
+  return (
+    <img
+      src={url}
+      alt=""
+      aria-label="صورة"
+      draggable={false}
+      onLoad={() => onReady(STATUS_PICTURE_MS)}
+      onError={lose}
+    />
+  );
 }
 
 function useStatusFile(fileId: string) {

@@ -8,9 +8,10 @@ interface StatusRingProps {
   ring: "plain" | "mine" | "new" | "seen";
 }
 
+/** Somebody's face. The name stands beside it. */
 export function StatusRing({ person: { name, avatarUrl }, ring }: StatusRingProps) {
   return (
-    <span className={`zv-ring is-${ring}`}>
+    <span className={`zv-ring is-${ring}`} aria-hidden="true">
       <Avatar person={{ name, avatarUrl }} />
     </span>
   );
