@@ -26,17 +26,15 @@ export const FriendsList = lazyScreen(async () => (await import("../people/frien
 export const AddFriendDialog = lazyScreen(
   async () => (await import("../people/friends/AddFriendDialog")).AddFriendDialog,
 );
-export const ContactInfo = lazyScreen<props.ContactInfoProps>(
-  async () => (await import("../chat/info/ChatInfo")).ContactInfo,
-);
-export const GroupInfo = lazyScreen<props.GroupInfoProps>(
-  async () => (await import("../chat/info/ChatInfo")).GroupInfo,
-);
+export const ContactInfo = lazyScreen(async () => (await import("../chat/info/ContactInfo")).ContactInfo);
+export const GroupInfo = lazyScreen(async () => (await import("../chat/info/group/GroupInfo")).GroupInfo);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
-export const IdentityScreen = notYet<props.IdentityScreenProps>();
-export const InvitesScreen = notYet<props.InvitesScreenProps>();
+export const IdentityScreen = lazyScreen(
+  async () => (await import("../people/identity/IdentityScreen")).IdentityScreen,
+);
+export const InvitesScreen = lazyScreen(async () => (await import("../people/identity/InvitesScreen")).InvitesScreen);
 export const Updates = lazyScreen(async () => (await import("../updates/Updates")).Updates);
 
 // Watching

@@ -8,11 +8,11 @@ import { lazyScreen } from "../../ui/lazy";
 import { Late } from "../compose/Late";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
+import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
 import type { Tools } from "./ComposerTools";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
-import { slots } from "./slots";
 import { openAttachments } from "./ThreadDialogs";
 import "./Composer.css";
 
@@ -48,7 +48,6 @@ export function Composer(props: ComposerProps) {
   const isSaving = purpose.kind === "edit" && purpose.saving;
   const isPersonal = scope === "dm" || scope === "group";
   const hasText = draft.trim() !== "";
-  const { VoiceRecorderButton } = slots;
   const showsTools = !isEditing && composerTools;
 
   // Nobody can have switched a review on before the tools were there.
@@ -214,7 +213,7 @@ export function Composer(props: ComposerProps) {
             {!hasText && <CameraButton disabled={isSaving} onPhoto={attach} onError={actions.showError} />}
           </div>
         )}
-        {VoiceRecorderButton && (!hasText || isRecording) ? (
+        {!hasText || isRecording ? (
           <VoiceRecorderButton
             compact
             disabled={isSaving}

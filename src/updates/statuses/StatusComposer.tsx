@@ -1,9 +1,9 @@
 import { Check } from "lucide-react";
 import { type ChangeEvent, useEffect, useRef, useState } from "react";
 import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
-import { InlineVideo } from "../../chat/files/players";
 import { useObjectUrl } from "../../chat/files/useObjectUrl";
 import { api } from "../../core/app";
+import { announceMedium, yieldToOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
 import { upload } from "../../core/uploads";
 import { TabBar } from "../../ui/bars";
@@ -161,7 +161,15 @@ function Preview({ file, onChange }: { file: File; onChange(): void }) {
     <div className="zv-preview">
       {url &&
         (file.type.startsWith("video/") ? (
-          <InlineVideo src={url} name="فيديو" />
+          // biome-ignore lint/a11y/useMediaCaption: people's films have none
+          <video
+            ref={(film) => (film ? yieldToOthers(film) : undefined)}
+            src={url}
+            controls
+            playsInline
+            aria-label="فيديو"
+            onPlay={(event) => announceMedium(event.currentTarget)}
+          />
         ) : (
           <img src={url} alt="" aria-label="صورة" />
         ))}
