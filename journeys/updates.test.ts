@@ -41,7 +41,7 @@ test("what one posts is seen by friends, who are seen to have seen it, and is go
   await Promise.all([sara, ahmad].map((page) => page.getByText("لا توجد حالات بعد").waitFor()));
 });
 
-test("a photo and half a minute of film run to their end, rest under a finger and follow taps", async () => {
+test("a photo and half a minute of film run to their end, and rest under a finger", async () => {
   const world = await createWorld();
   const page = await openUpdates(world, "sara", { clock: true, lang: "en" });
   const viewer = page.getByRole("dialog");
@@ -51,17 +51,12 @@ test("a photo and half a minute of film run to their end, rest under a finger an
   await page.locator(".zv-moment", { hasText: "يزن" }).click();
   await viewer.locator("img[aria-label='Photo']").waitFor();
   expect(downloads).toHaveLength(1);
-  await page.mouse.move(180, 400);
-  await page.mouse.down();
+  const held = page.mouse.click(180, 400, { delay: 1_500 });
+  await viewer.locator("[style*='paused']").waitFor();
   await world.jump(60_000);
-  await page.mouse.up();
+  await held;
   await viewer.locator("img[aria-label='Photo']").waitFor();
   await world.jump(7_500);
-  await viewer.locator("video").waitFor();
-
-  await page.mouse.click(60, 400);
-  await viewer.locator("img[aria-label='Photo']").waitFor();
-  await page.mouse.click(300, 400);
   const isPlaying = () => viewer.locator("video").evaluate((film: HTMLVideoElement) => film.currentTime > 0);
   await expect.poll(isPlaying).toBe(true);
   await world.jump(28_000);

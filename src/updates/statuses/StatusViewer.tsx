@@ -69,13 +69,13 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
         <button
           type="button"
           className="zv-viewer-body"
-          onPointerDown={showing.press}
+          onPointerDown={(event) => showing.press(event.timeStamp)}
           onPointerUp={() => showing.letGo("finger")}
           onPointerCancel={() => showing.letGo("finger")}
           onPointerLeave={() => showing.letGo("finger")}
           // The system's own long press would take the finger away.
           onContextMenu={(event) => event.preventDefault()}
-          onClick={(event) => showing.tap(wayOf(event))}
+          onClick={(event) => (isByKey(event) ? showing.step(1) : showing.tap(wayOf(event), event.timeStamp))}
         >
           {!isText && (
             <StatusMedia
@@ -108,12 +108,14 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
 const LONG_TEXT = 120;
 const isLong = ({ text }: StatusItem) => text.length > LONG_TEXT;
 
-/** A tap where reading ends leads on, one where it begins leads back. Keys lead on. */
-function wayOf({ clientX, currentTarget, detail }: MouseEvent): 1 | -1 {
+const isByKey = ({ detail }: MouseEvent) => detail === 0;
+
+/** A tap where reading ends leads on, one where it begins leads back. */
+function wayOf({ clientX, currentTarget }: MouseEvent): 1 | -1 {
   const { left, width } = currentTarget.getBoundingClientRect();
   const isLeft = clientX < left + width / 2;
   const readsLeft = getComputedStyle(currentTarget).direction === "rtl";
-  return detail === 0 || isLeft === readsLeft ? 1 : -1;
+  return isLeft === readsLeft ? 1 : -1;
 }
 
 function Bars({ items, place, from, ms, isHeld }: ShowingView & { items: StatusItem[] }) {

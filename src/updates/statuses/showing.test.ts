@@ -18,10 +18,10 @@ function show(items: StatusItem[]) {
   const showing = createShowing(device, { items, first: 0, onShow, onEnd });
   showing.start();
   const press = async (ms: number, by: 1 | -1) => {
-    showing.press();
+    showing.press(device.clock.now());
     await pass(ms);
     showing.letGo("finger");
-    showing.tap(by);
+    showing.tap(by, device.clock.now());
   };
   return { showing, pass, show, press, onShow, onEnd, place: () => showing.get().place };
 }

@@ -16,7 +16,7 @@ export interface ShowingView {
 type Hold = "finger" | "dialog" | "page";
 
 /** A press that is shorter is a tap. */
-const HOLD_MS = 300;
+const HOLD_MS = 400;
 
 interface Options {
   items: readonly StatusItem[];
@@ -33,7 +33,7 @@ export function createShowing({ clock, page }: Pick<Device, "clock" | "page">, o
   const holds = new Set<Hold>();
   let whole = 0;
   let setOffAt = 0;
-  let pressedAt = Number.NEGATIVE_INFINITY;
+  let pressedAt = 0;
   let stopTimer: Undo = () => {};
 
   const current = () => items[view.get().place];
@@ -99,13 +99,14 @@ export function createShowing({ clock, page }: Pick<Device, "clock" | "page">, o
       if (item === current()) step(1);
     },
 
-    press(): void {
-      pressedAt = clock.now();
+    /** `at`: when the finger itself did it, which a busy page hears later. */
+    press(at: number): void {
+      pressedAt = at;
       hold("finger");
     },
     /** After the press: only a short one was meant as a step. */
-    tap(by: 1 | -1): void {
-      if (clock.now() - pressedAt < HOLD_MS) step(by);
+    tap(by: 1 | -1, at: number): void {
+      if (at - pressedAt < HOLD_MS) step(by);
     },
 
     start(): Undo {
