@@ -6,10 +6,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface CallOverlayProps {
-  friends: Person[];
-  onOpenDropChat(personId: string): boolean;
-}
 export interface GroupCallPickerProps {
   friends: Person[];
 }
@@ -20,11 +16,6 @@ export interface RoomPresenceBarProps {
 export interface VoiceRoomsScreenProps {
   friends: Person[];
   onBack: Run;
-}
-export interface CallsScreenProps {
-  accountId: string;
-  onBack: Run;
-  notify: Notify;
 }
 
 export interface WatchProps {
