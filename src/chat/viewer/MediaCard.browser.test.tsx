@@ -65,6 +65,15 @@ test("a photo loads by itself when it comes near the screen, unless it is large"
   expect(world.download).toHaveBeenCalledTimes(2);
 });
 
+test("a photo that found no network comes by itself once there is one", async () => {
+  world.download.mockRejectedValueOnce(new Error("no network"));
+  show(<MediaCard message={message("p", "beach.jpg", "image/jpeg")} />);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("no network");
+  dispatchEvent(new Event("online"));
+  await expect.element(page.getByAltText("beach.jpg")).toBeInTheDocument();
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+});
+
 test("a photo tapped while it loads opens once it is there, from one download", async () => {
   const answer = answerLater();
   show(<MediaCard message={message("p", "beach.jpg", "image/jpeg")} />);
