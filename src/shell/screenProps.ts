@@ -6,10 +6,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface CallOverlayProps {
-  friends: Person[];
-  onOpenDropChat(personId: string): boolean;
-}
 export interface GroupCallPickerProps {
   friends: Person[];
 }
@@ -21,28 +17,7 @@ export interface VoiceRoomsScreenProps {
   friends: Person[];
   onBack: Run;
 }
-export interface CallsScreenProps {
-  accountId: string;
-  onBack: Run;
-  notify: Notify;
-}
 
-export interface IdentityScreenProps {
-  onBack: Run;
-  notify: Notify;
-  onOpenPerson(username: string): void;
-}
-export interface InvitesScreenProps {
-  onBack: Run;
-  notify: Notify;
-  incomingCode?: string;
-  onClaimed: Run;
-}
-export interface UpdatesProps {
-  profile: AppUser;
-  incoming?: string;
-  statusesOnly?: boolean;
-}
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;
