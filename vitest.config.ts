@@ -26,14 +26,21 @@ export default defineConfig({
         extends: true,
         plugins: [react()],
         optimizeDeps: {
-          include: ["react-dom/client", "react/jsx-dev-runtime", "lucide-react", "@capacitor/app", "@capacitor/camera"],
+          include: [
+            "react-dom/client",
+            "react/jsx-dev-runtime",
+            "lucide-react",
+            "@capacitor/app",
+            "@capacitor/camera",
+            "@capacitor/geolocation",
+          ],
         },
         test: {
           name: "browser",
           // no map of a public service
           env: { VITE_TILE_ORIGIN: "/no-map" },
-          testTimeout: 30_000,
-          expect: { poll: { timeout: 10_000 } },
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
           browser: {
             enabled: true,

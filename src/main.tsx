@@ -9,8 +9,8 @@ import { startTranslator } from "./settings/language/translator";
 import { initPrefs } from "./settings/prefs/prefs";
 import { App } from "./shell/App";
 import { preloadOnboarding } from "./shell/signin/Onboarding";
-import { ConnectionNotice } from "./shell/start/ConnectionNotice";
 import { blockCopyOutsideFields } from "./shell/start/copy";
+import { watchKeyboard } from "./shell/start/keyboard";
 import {
   applyNativeInsets,
   syncNativeRefreshRate,
@@ -20,6 +20,7 @@ import {
 import { leaveSplash } from "./shell/start/splash";
 import { startShell } from "./shell/start/start";
 import { account } from "./state/app";
+import { ConnectionNotice } from "./ui/ConnectionNotice";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
 
 initPrefs();
@@ -27,6 +28,7 @@ if (isNativeShell()) void ensureServerOrigin();
 
 installErrorHandlers((report) => api("/client-errors", report));
 blockCopyOutsideFields();
+watchKeyboard();
 startTranslator();
 void applyNativeInsets();
 syncSystemBarsWithTheme();
@@ -43,7 +45,9 @@ if (!account.get().known) void preloadOnboarding();
 flushSync(() =>
   createRoot(root).render(
     <ErrorBoundary scope="app">
-      <ConnectionNotice />
+      <ConnectionNotice>
+        أنت غير متصل بالإنترنت. الألعاب المحلية متاحة، والتواصل والمشاهدة المشتركة يحتاجان اتصالاً.
+      </ConnectionNotice>
       <App />
     </ErrorBoundary>,
   ),

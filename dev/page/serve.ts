@@ -1,3 +1,4 @@
+import type { ServerResponse } from "node:http";
 import { fileURLToPath } from "node:url";
 import { storedUser } from "../identity/identity";
 import { findPerson } from "../server/people";
@@ -9,6 +10,7 @@ import type { Start } from "./page";
 const API_KEY = "development";
 
 const PAGE = fileURLToPath(new URL("./page.ts", import.meta.url));
+const CODES = fileURLToPath(new URL("../phone/codes.ts", import.meta.url));
 const PHONE = fileURLToPath(new URL("../phone/phone.ts", import.meta.url));
 
 /** The server's own pages, which the sign-in screen links to. */
@@ -27,6 +29,7 @@ export function serve(server: AppServer): StandIn {
         response.end(`<!doctype html><html lang="ar" dir="rtl"><title>${paper}</title><h1>${paper}</h1>`);
         return;
       }
+      if (pathname === "/dev/codes.js") return send(response, [bundle(CODES)], next);
       if (pathname !== "/dev/page.js") return next();
       const person = findPerson(server.state, searchParams.get("as") ?? "");
       const start: Start = {
@@ -37,16 +40,24 @@ export function serve(server: AppServer): StandIn {
         lang: searchParams.get("lang"),
         mode: searchParams.get("mode"),
       };
-      try {
-        const scripts = [bundle(PAGE)];
-        if (searchParams.has("phone")) scripts.push(bundle(PHONE));
-        const code = await Promise.all(scripts);
-        response.setHeader("content-type", "text/javascript; charset=utf-8");
-        response.setHeader("cache-control", "no-store");
-        response.end([`window.devStart = ${JSON.stringify(start)};`, ...code].join("\n"));
-      } catch (error) {
-        next(error);
-      }
+      const scripts = [`window.devStart = ${JSON.stringify(start)};`, bundle(PAGE)];
+      if (searchParams.has("phone")) scripts.push(bundle(PHONE));
+      return send(response, scripts, next);
     },
   };
+}
+
+async function send(
+  response: ServerResponse,
+  scripts: (string | Promise<string>)[],
+  fail: (error: unknown) => void,
+): Promise<void> {
+  try {
+    const code = await Promise.all(scripts);
+    response.setHeader("content-type", "text/javascript; charset=utf-8");
+    response.setHeader("cache-control", "no-store");
+    response.end(code.join("\n"));
+  } catch (error) {
+    fail(error);
+  }
 }

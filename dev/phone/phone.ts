@@ -1,4 +1,5 @@
 // Runs in the page before the app and makes it believe that it runs inside its Android shell.
+import { PhoneBarcodeDetector, readCode, showToCamera } from "./camera";
 import { createHeldChats } from "./heldChats";
 import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
@@ -20,6 +21,10 @@ export interface Phone {
   answer(plugin: string, method: string, answer: Answer, times?: number): void;
   /** Sends an event to the listeners of a plug-in. */
   fire(plugin: string, event: string, data?: object): void;
+  /** Holds a picture in front of the camera. */
+  show(address: string): Promise<void>;
+  /** What the code in a picture says, as the phone's own camera app reads it. */
+  readCode(picture: ImageBitmapSource): Promise<string | undefined>;
 }
 
 declare global {
@@ -84,10 +89,13 @@ const phone: Phone = {
   fire(plugin, event, data = {}) {
     for (const one of [...listeners.values()]) if (one.plugin === plugin && one.event === event) one.run(data);
   },
+  show: showToCamera,
+  readCode,
 };
 
 Object.assign(window, {
   phone,
+  BarcodeDetector: PhoneBarcodeDetector,
   androidBridge: {},
   Capacitor: {
     PluginHeaders: Object.entries(all).map(([name, methods]) => ({

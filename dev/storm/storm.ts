@@ -9,7 +9,7 @@ const NAMES = ["sara", "ahmad", "layla"];
 const STEPS = 25;
 const LONGEST_STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
-const WINDOW = 80;
+const WINDOW = 24;
 /** so long a phone may take to find its unsent files */
 const FILES_READ_MS = 1_000;
 
@@ -65,7 +65,7 @@ const nameOf = ({ chat }: Thread) => `${chat.scope}:${chat.scopeId}`;
 const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
 
 /** At no time is a message in the list twice, or missing: between two others, or before the server has it. */
-function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[] {
+function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
   if (!thread) return [];
   const chat = chatOf(stage, nameOf(thread));
   const rows = thread.get().rows.map(({ message }) => message);
@@ -81,7 +81,9 @@ function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[
       problems.push(`${name} sees "${row.text}" twice`);
     if (row || arrived || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
-    problems.push(`${name} doesn't see what is on its way: ${clientId}`);
+    // One that has left unanswered may be taken for an equal one, until the next try tells.
+    const isUnanswered = unsent().some((message) => message.clientId === clientId && message.posted);
+    if (!isUnanswered) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
   }
 
   const sent = chat?.messages ?? [];

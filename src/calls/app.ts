@@ -7,12 +7,13 @@ import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
 import { ensurePermission } from "../settings/permissions/permissions";
+import { createAudioOutput } from "./call/audioOutput";
 import { createCalls } from "./call/calls";
 import { createCallEndingQueue } from "./call/endingQueue";
 import { showCallToPhone } from "./call/nativeCall";
+import { ring } from "./call/ring";
 import { createInvitation } from "./rooms/invitation";
 import { createRoomSession } from "./rooms/session";
-import { playAloud } from "./rooms/speaker";
 
 // The app's own set of everything that calls share, made once.
 
@@ -29,7 +30,26 @@ export const calls = createCalls({
   allow: ensurePermission,
 });
 
+/** Only the phone's own side can choose it. */
+export const audioOutput = isNativeShell() ? createAudioOutput(ZorvaRuntime) : undefined;
+
+export const roomSession = createRoomSession({
+  device,
+  api,
+  allow: ensurePermission,
+  playAloud: audioOutput?.playAloud,
+  watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter: createLevelMeter }),
+});
+
+export const groupCallInvitation = createInvitation({
+  device,
+  session: roomSession,
+  buzz: () => void navigator.vibrate?.([300, 200, 300]),
+});
+
 whileSignedIn(calls.start);
+whileSignedIn(roomSession.start);
+whileSignedIn(groupCallInvitation.start);
 showCallToPhone(calls, callBridge, device.clock);
 
 if (isNativeShell())
@@ -39,34 +59,28 @@ if (isNativeShell())
     // The next look comes by itself.
   });
 
-// A new start of the page would cut the call off.
-let letGo: Undo | undefined;
+let stopRinging: Undo | undefined;
 watch(
   calls,
-  ({ state }) => state.step !== "idle",
-  (isBusy) => {
-    letGo?.();
-    letGo = isBusy ? holdPage() : undefined;
+  ({ state }) => (state.step === "ringing" ? state.call.peer.id : ""),
+  (personId) => {
+    stopRinging?.();
+    stopRinging = personId ? ring(personId, device.clock, isNativeShell() ? ZorvaRuntime : undefined) : undefined;
   },
 );
 
-export const roomSession = createRoomSession({
-  device,
-  api,
-  allow: ensurePermission,
-  playAloud,
-  watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter: createLevelMeter }),
-});
-
-whileSignedIn(roomSession.start);
-
-export const groupCallInvitation = createInvitation({
-  device,
-  session: roomSession,
-  buzz: () => void navigator.vibrate?.([300, 200, 300]),
-});
-
-whileSignedIn(groupCallInvitation.start);
+let letGo: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => state.step === "idle",
+  (isIdle) => {
+    letGo?.();
+    // A new start of the page would cut the call off.
+    letGo = isIdle ? undefined : holdPage();
+    // A call that was only declined leaves the room as it is.
+    if (isIdle && !roomSession.get().room) audioOutput?.reset();
+  },
+);
 
 // Whoever takes a call is in no room any more. Who places one says so to all.
 watch(

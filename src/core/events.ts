@@ -39,6 +39,8 @@ export interface AppEvents {
   refresh: number;
   "perf-report": undefined;
   "quick-privacy-lock": undefined;
+  /** the app's own lock has closed over the page, by hand or by itself */
+  locked: undefined;
   syria: undefined;
   "group-call-pick": undefined;
   "group-call-start": { userIds: string[] };

@@ -4,7 +4,7 @@ import { api, device } from "../core/app";
 import type { Undo } from "../core/events";
 import { requestAnswer } from "../core/native/callBridge";
 import { readLaunchTarget } from "../core/native/launch";
-import { addFriend, closeAddFriend } from "../people/friends/addFriend";
+import { closeAddFriend, findFriend } from "../people/friends/addFriend";
 import { account, actions, fresh, place } from "../state/app";
 import { appHosts, parseAppLink } from "../state/place/links";
 import { closeAllSheets, closeSheet } from "../state/place/sheets";
@@ -42,9 +42,10 @@ export const arrivals = createArrivals({
   readLaunchTarget,
   requestAnswer,
   findFriend: (username) => {
-    addFriend.set((now) => ({ ...now, field: username, found: undefined }));
     place.go("friends");
+    findFriend(username);
   },
+  forgetAddress: () => history.replaceState(history.state, "", location.pathname),
   makeWay() {
     closeAllSheets();
     closeAddFriend();

@@ -40,7 +40,7 @@ export class SimulatedRecorder extends Emitter implements Recorder {
 
   resume(): void {
     this.state = "recording";
-    this.since = this.place.page.now();
+    this.since = this.place.world.now();
   }
 
   stop(): void {
@@ -55,7 +55,8 @@ export class SimulatedRecorder extends Emitter implements Recorder {
   }
 
   private collect(): void {
-    const now = this.place.page.now();
+    // A clock that is turned changes no sound.
+    const now = this.place.world.now();
     if (this.state === "recording") this.bytes += Math.round((now - this.since) * this.bytesPerMs);
     this.since = now;
   }

@@ -1,23 +1,10 @@
-import {
-  Armchair,
-  ArrowDownToLine,
-  Bluetooth,
-  Ear,
-  Gift,
-  Hand,
-  Headphones,
-  LogOut,
-  Mic,
-  MicOff,
-  Volume2,
-} from "lucide-react";
-import { type ReactNode, useEffect, useState } from "react";
-import type { AudioRoutes } from "../../core/native/runtime";
+import { Armchair, ArrowDownToLine, Gift, Hand, LogOut, Mic, MicOff } from "lucide-react";
+import type { ReactNode } from "react";
 import type { Room, RoomMember } from "../../core/records";
 import { useStore } from "../../core/store";
-import { roomSession } from "../app";
+import { audioOutput, roomSession } from "../app";
+import { outputOf } from "../call/OutputKey";
 import { isSeated, type MicState, micState, micWay } from "./seats";
-import { chooseAudioRoute, readAudioRoutes } from "./speaker";
 import "./RoomDock.css";
 
 interface RoomDockProps {
@@ -35,7 +22,7 @@ export function RoomDock({ room, me, onGift, onLeave }: RoomDockProps) {
       {isSeated(me) && (
         <SideButton icon={<ArrowDownToLine />} label="انزل من المقعد" onClick={() => void roomSession.stand()} />
       )}
-      <AudioRouteButton />
+      {audioOutput && <AudioRouteButton output={audioOutput} />}
       <SideButton icon={<Gift />} label="هدية" onClick={onGift} />
       <SideButton className="is-leave" icon={<LogOut className="zv-flip" />} label="مغادرة" onClick={onLeave} />
     </div>
@@ -114,40 +101,16 @@ function SideButton({ className = "", icon, label, onClick }: ButtonProps & { cl
   );
 }
 
-const OUTPUTS = {
-  speaker: { icon: <Volume2 />, label: "مكبر الصوت" },
-  bluetooth: { icon: <Bluetooth />, label: "Bluetooth" },
-  wired: { icon: <Headphones />, label: "سماعة سلكية" },
-  earpiece: { icon: <Ear />, label: "سماعة الأذن" },
-};
-
 /** Goes through the places where the phone can play. */
-function AudioRouteButton() {
-  const [{ routes, active }, setRoutes] = useState<AudioRoutes>({ routes: [] });
-  useEffect(() => {
-    let isShown = true;
-    readAudioRoutes().then((read) => isShown && read && setRoutes(read));
-    return () => {
-      isShown = false;
-    };
-  }, []);
-  if (routes.length < 2) return null;
-
+function AudioRouteButton({ output }: { output: NonNullable<typeof audioOutput> }) {
+  const { routes, active } = useStore(output);
   const next = routes[(routes.findIndex(({ id }) => id === active) + 1) % routes.length];
-  const choose = () => {
-    if (!next) return;
-    chooseAudioRoute(next.id).then(
-      () => setRoutes({ routes, active: next.id }),
-      () => {
-        // It plays where it did.
-      },
-    );
-  };
-  const { icon, label } = OUTPUTS[active ?? "earpiece"] ?? OUTPUTS.earpiece;
+  if (!next || routes.length < 2) return null;
+  const [icon, title] = outputOf(active);
   return (
-    <button type="button" className="rm-side" aria-label="مخرج الصوت" onClick={choose}>
+    <button type="button" className="rm-side" aria-label="مخرج الصوت" onClick={() => void output.choose(next.id)}>
       {icon}
-      <b>{label}</b>
+      <b>{title}</b>
     </button>
   );
 }

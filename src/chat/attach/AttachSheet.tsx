@@ -1,37 +1,61 @@
 import { ChevronLeft } from "lucide-react";
-import { type ChangeEvent, type CSSProperties, useState } from "react";
+import { useState } from "react";
+import type { MessagePayload } from "../../core/records";
 import { readPrefs, updatePrefs } from "../../settings/prefs/prefs";
 import { Dialog } from "../../ui/Dialog";
-import { Note } from "../../ui/rows";
 import type { PrepareOptions } from "../files/prepare/options";
+import { AttachGrid } from "./AttachGrid";
 import { FileReview } from "./FileReview";
-import { ATTACH_ITEMS, type AttachItem } from "./items";
+import { EMPTY_DRAFT } from "./forms/draft";
+import type { AttachForm, FieldsProps } from "./forms/form";
+import { PayloadForm } from "./forms/PayloadForm";
 import { prepareOptionsFor, refusalOf, type SendWishes, withKnownType } from "./rules";
 import "./AttachSheet.css";
 
 interface AttachSheetProps {
   onClose(): void;
   onFile(file: File, caption: string, options?: PrepareOptions): void;
+  onData(payload: MessagePayload): void;
   /** the composer is busy */
   disabled?: boolean;
   /** review this file at once */
   initialFile?: File | null | undefined;
+  /** whether a text addresses somebody else; given while the person wants it looked at */
+  captionNeedsReview?: ((text: string) => boolean) | undefined;
 }
 
+/** What is open in place of the tiles. `isStale`: an edit of the file was lost, and it doesn't go out without it. */
+type Step = { file: File; isStale?: boolean } | AttachForm;
+
 /** Offers what can be attached, and hands it over once the person has looked at it. */
-export function AttachSheet({ onClose, onFile, disabled = false, initialFile }: AttachSheetProps) {
-  const [file, setFile] = useState(initialFile ?? undefined);
-  const [error, setError] = useState("");
+export function AttachSheet(props: AttachSheetProps) {
+  const { onClose, onFile, onData, disabled = false, initialFile, captionNeedsReview } = props;
+  const [step, setStep] = useState<Step | undefined>(() => (initialFile ? { file: initialFile } : undefined));
+  const [refusal, setRefusal] = useState("");
+  const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [wishes, setWishes] = useState<SendWishes>(() => ({
     caption: "",
     quality: readPrefs().uploadQuality,
     stripLocation: true,
   }));
 
+  const go = (next?: Step) => {
+    setStep(next);
+    setRefusal("");
+  };
   const accept = (chosen: File) => {
-    const refusal = refusalOf(chosen);
-    setError(refusal);
-    if (!refusal) setFile(withKnownType(chosen));
+    const reason = refusalOf(chosen);
+    if (reason) setRefusal(reason);
+    else go({ file: withKnownType(chosen) });
+  };
+  const takeEdited = (before: File, edited: File) => {
+    if (refusalOf(edited)) {
+      setStep({ file: before, isStale: true });
+      setRefusal("تعذر اعتماد الصورة المعدلة بسبب حجمها. اختر الصورة من جديد لتعديلها.");
+      return;
+    }
+    setWishes((now) => ({ ...now, stripLocation: true }));
+    go({ file: edited });
   };
   const send = (reviewed: File) => {
     const { quality } = wishes;
@@ -40,54 +64,38 @@ export function AttachSheet({ onClose, onFile, disabled = false, initialFile }: 
     onFile(reviewed, wishes.caption.trim(), prepareOptionsFor(reviewed, wishes));
     onClose();
   };
-  const leaveReview = () => {
-    setFile(undefined);
-    setError("");
+  const sendCard = (payload: MessagePayload) => {
+    onData(payload);
+    onClose();
   };
+  const write: FieldsProps["onChange"] = (change) =>
+    setDraft((now) => ({ ...now, ...(typeof change === "function" ? change(now) : change) }));
 
+  const title = !step ? "إرفاق" : "file" in step ? "معاينة المرفق" : step.title;
   return (
-    <Dialog title={file ? "معاينة المرفق" : "إرفاق"} className="attach-sheet" onClose={onClose}>
-      {file ? (
-        <>
-          <button type="button" className="zv-link attach-back" onClick={leaveReview}>
-            <ChevronLeft className="zv-chev" />
-            كل المرفقات
-          </button>
-          <FileReview
-            file={file}
-            wishes={wishes}
-            disabled={disabled}
-            onChange={(change) => setWishes((now) => ({ ...now, ...change }))}
-            onSend={() => send(file)}
-          />
-        </>
-      ) : (
-        <div className="attach-grid">
-          {ATTACH_ITEMS.map((item) => (
-            <Tile key={item.id} item={item} onFile={accept} />
-          ))}
-        </div>
+    <Dialog title={title} className="attach-sheet" onClose={onClose}>
+      {step && (
+        <button type="button" className="zv-link attach-back" onClick={() => go()}>
+          <ChevronLeft className="zv-chev" />
+          كل المرفقات
+        </button>
       )}
-      {error && <Note tone="error">{error}</Note>}
+      {!step ? (
+        <AttachGrid disabled={disabled} refusal={refusal} onFile={accept} onForm={go} />
+      ) : "file" in step ? (
+        <FileReview
+          file={step.file}
+          wishes={wishes}
+          disabled={disabled || step.isStale === true}
+          refusal={refusal}
+          captionNeedsReview={captionNeedsReview}
+          onChange={(change) => setWishes((now) => ({ ...now, ...change }))}
+          onEdited={(edited) => takeEdited(step.file, edited)}
+          onSend={() => send(step.file)}
+        />
+      ) : (
+        <PayloadForm form={step} draft={draft} disabled={disabled} onChange={write} onSend={sendCard} />
+      )}
     </Dialog>
-  );
-}
-
-function Tile({ item, onFile }: { item: AttachItem; onFile(file: File): void }) {
-  const { Icon, label, accept, pickerLabel, tone, depth } = item;
-  const choose = ({ currentTarget: picker }: ChangeEvent<HTMLInputElement>) => {
-    const chosen = picker.files?.[0];
-    // The same file can be chosen again.
-    picker.value = "";
-    if (chosen) onFile(chosen);
-  };
-  return (
-    <label className="attach-tile" style={{ "--tone": tone, "--depth": depth } as CSSProperties}>
-      <input type="file" accept={accept} aria-label={pickerLabel} onChange={choose} />
-      <span aria-hidden="true">
-        <Icon />
-      </span>
-      {label}
-    </label>
   );
 }

@@ -1,16 +1,23 @@
-import { type SyntheticEvent, useState } from "react";
+import { Crop } from "lucide-react";
+import { type ReactNode, type SyntheticEvent, useState } from "react";
 import { formatBytes } from "../../settings/language/format";
 import { UPLOAD_QUALITIES } from "../../settings/media/choices";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { Pill } from "../../ui/buttons";
 import { Field } from "../../ui/fields";
+import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
+import { AttachmentWarning, useAttachmentReview } from "../compose/AttachmentReview";
+import { Late } from "../compose/Late";
 import { FileTile } from "../files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../files/kinds";
 import { useObjectUrl } from "../files/useObjectUrl";
+import { ChoiceCards } from "./ChoiceCards";
 import { EDITABLE_IMAGE_TYPES, type SendWishes } from "./rules";
 import "./FileReview.css";
+
+const PhotoEditor = lazyScreen(async () => (await import("../photo/PhotoEditor")).PhotoEditor);
 
 const CAPTION_MAX = 4_000;
 
@@ -18,45 +25,97 @@ interface FileReviewProps {
   file: File;
   wishes: SendWishes;
   disabled: boolean;
+  /** why the last edit wasn't taken */
+  refusal: string;
+  captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
+  onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
-export function FileReview({ file, wishes, disabled, onChange, onSend }: FileReviewProps) {
+export function FileReview(props: FileReviewProps) {
+  const { file, wishes, disabled, refusal, captionNeedsReview, onChange, onEdited, onSend } = props;
+  const [isEditing, setEditing] = useState(false);
   const isPicture = file.type.startsWith("image/");
+  const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
-  const canSend = !disabled && (!isPicture || url !== "");
+  const review = useAttachmentReview(file, wishes.caption, captionNeedsReview);
+  const canSend = !disabled && !isEditing && (!isPicture || url !== "") && !review.isReading;
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (canSend) onSend();
+    if (canSend) review.request(onSend);
   };
+  const closeEditor = () => setEditing(false);
   return (
-    <form className="review" onSubmit={submit}>
-      <Preview key={url} file={file} url={url} isPicture={isPicture} />
-      {EDITABLE_IMAGE_TYPES.has(file.type) ? (
-        <PictureWishes type={file.type} wishes={wishes} onChange={onChange} />
-      ) : (
-        <Note>يُرسل هذا الملف كما هو دون أي ضغط أو تعديل.</Note>
+    <>
+      <form className="attach-form" onSubmit={submit}>
+        <Preview key={url} file={file} url={url} isPicture={isPicture}>
+          {isEditable && (
+            <Pill
+              mini
+              icon={<Crop />}
+              disabled={disabled || isEditing}
+              onPointerDown={() => void PhotoEditor.preload()}
+              onClick={() => setEditing(true)}
+            >
+              تعديل الصورة
+            </Pill>
+          )}
+        </Preview>
+        {isEditable ? (
+          <PictureWishes type={file.type} wishes={wishes} onChange={onChange} />
+        ) : (
+          <Note>يُرسل هذا الملف كما هو دون أي ضغط أو تعديل.</Note>
+        )}
+        <div className="attach-send">
+          {refusal && <Note tone="error">{refusal}</Note>}
+          <Field
+            aria-label="تعليق · اختياري"
+            placeholder="تعليق · اختياري"
+            dir="auto"
+            autoComplete="off"
+            maxLength={CAPTION_MAX}
+            value={wishes.caption}
+            onChange={(event) => onChange({ caption: event.target.value })}
+          />
+          {review.finding ? (
+            <AttachmentWarning review={review} disabled={!canSend} onSend={onSend} />
+          ) : (
+            <Pill type="submit" kind="main" disabled={!canSend}>
+              إرسال المرفق
+            </Pill>
+          )}
+        </div>
+      </form>
+      {isEditing && (
+        <Late scope="photo editor" onClose={closeEditor}>
+          <PhotoEditor
+            file={file}
+            onClose={closeEditor}
+            onDone={(edited) => {
+              closeEditor();
+              onEdited(edited);
+            }}
+          />
+        </Late>
       )}
-      <div className="review-send">
-        <Field
-          label="تعليق · اختياري"
-          dir="auto"
-          autoComplete="off"
-          maxLength={CAPTION_MAX}
-          value={wishes.caption}
-          onChange={(event) => onChange({ caption: event.target.value })}
-        />
-        <Pill type="submit" kind="main" disabled={!canSend}>
-          إرسال المرفق
-        </Pill>
-      </div>
-    </form>
+    </>
   );
 }
 
-function Preview({ file, url, isPicture }: { file: File; url: string; isPicture: boolean }) {
+/** The whole name where it has no ending. */
+const endingOf = (name: string) => name.slice(name.lastIndexOf(".") + 1).slice(0, 5);
+
+interface PreviewProps {
+  file: File;
+  url: string;
+  isPicture: boolean;
+  /** lies on the picture */
+  children: ReactNode;
+}
+
+function Preview({ file, url, isPicture, children }: PreviewProps) {
   // Not every phone can draw every picture.
   const [isBroken, setBroken] = useState(false);
   const kind = fileKindOf(file.name, file.type);
@@ -66,9 +125,10 @@ function Preview({ file, url, isPicture }: { file: File; url: string; isPicture:
       {isDrawn ? (
         <span className="review-picture">
           {url && <img src={url} alt="معاينة قبل الإرسال" onError={() => setBroken(true)} />}
+          {children}
         </span>
       ) : (
-        <FileTile kind={kind} name={file.name} />
+        <FileTile kind={kind} name={file.name} ending={endingOf(file.name)} />
       )}
       <span className="review-facts">
         <b dir="auto" {...noI18n(true)}>
@@ -83,37 +143,37 @@ function Preview({ file, url, isPicture }: { file: File; url: string; isPicture:
 }
 
 function PictureWishes({ type, wishes, onChange }: { type: string } & Pick<FileReviewProps, "wishes" | "onChange">) {
-  const isPhoto = type === "image/jpeg";
+  const { quality, stripLocation } = wishes;
+  const strip = (
+    <Row
+      multi
+      className="review-strip"
+      selected={stripLocation}
+      title="إزالة الموقع وبيانات الكاميرا من الصورة"
+      hint="تُحذف بيانات EXIF وGPS والنصوص المخفية دون إعادة ضغط الصورة. أزل الاختيار لإرسال الملف الأصلي حرفياً."
+      onClick={() => onChange({ stripLocation: !stripLocation })}
+    />
+  );
+  if (type !== "image/jpeg")
+    return (
+      <fieldset className="review-privacy">
+        <legend>خصوصية الصورة</legend>
+        {strip}
+      </fieldset>
+    );
   return (
-    <fieldset className="review-wishes">
-      <legend>{isPhoto ? "جودة الإرسال" : "خصوصية الصورة"}</legend>
-      {isPhoto && (
-        <div className="review-qualities">
-          {UPLOAD_QUALITIES.map((quality) => {
-            const { title, hint } = UPLOAD_QUALITY_TEXT[quality];
-            return (
-              <label key={quality}>
-                <input
-                  type="radio"
-                  name="quality"
-                  checked={quality === wishes.quality}
-                  onChange={() => onChange({ quality })}
-                />
-                <b>{title}</b>
-                {quality === "original" && <i>الافتراضي</i>}
-                <small>{hint}</small>
-              </label>
-            );
-          })}
-        </div>
-      )}
-      <Row
-        multi
-        selected={wishes.stripLocation}
-        title="إزالة الموقع وبيانات الكاميرا من الصورة"
-        hint="تُحذف بيانات EXIF وGPS والنصوص المخفية دون إعادة ضغط الصورة. أزل الاختيار لإرسال الملف الأصلي حرفياً."
-        onClick={() => onChange({ stripLocation: !wishes.stripLocation })}
+    <>
+      <ChoiceCards
+        label="جودة الإرسال"
+        cards={UPLOAD_QUALITIES.map((id) => ({
+          id,
+          ...UPLOAD_QUALITY_TEXT[id],
+          mark: id === "original" ? "الافتراضي" : undefined,
+        }))}
+        value={quality}
+        onChange={(chosen) => onChange({ quality: chosen })}
       />
-    </fieldset>
+      {strip}
+    </>
   );
 }

@@ -34,4 +34,75 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["تعليق · اختياري", "Caption (optional)", "Açıklama (isteğe bağlı)"],
   ["إرسال المرفق", "Send", "Gönder"],
+  [
+    "تعذر اعتماد الصورة المعدلة بسبب حجمها. اختر الصورة من جديد لتعديلها.",
+    "The edited photo can't be sent because of its size. Choose the photo again to edit it.",
+    "Düzenlenen fotoğraf boyutu nedeniyle gönderilemiyor. Düzenlemek için fotoğrafı yeniden seç.",
+  ],
+  ["جارٍ فتح الكاميرا…", "Opening the camera…", "Kamera açılıyor…"],
+
+  // a place
+  ["إرسال موقع", "Send location", "Konum gönder"],
+  ["جارٍ تحديد موقعك…", "Finding you…", "Konumun bulunuyor…"],
+  ["لم نحدد موقعك بعد", "We haven't found you yet", "Konumun henüz bulunamadı"],
+  ["العودة إلى موقعي الحالي", "Back to my location", "Konumuma dön"],
+  [
+    "تعذر تحديد موقعك. فعّل إذن الموقع وخدمة تحديد الموقع، أو أدخل الإحداثيات يدوياً.",
+    "Couldn't find you. Allow location access and turn on your phone's location.",
+    "Konumun bulunamadı. Konum iznini ve telefonunun konum hizmetini aç.",
+  ],
+  ["اسم المكان · اختياري", "Name of the place (optional)", "Yerin adı (isteğe bağlı)"],
+  ["طريقة المشاركة", "How to share", "Paylaşım şekli"],
+  ["موقع ثابت", "Current location", "Şu anki konum"],
+  ["يُرسل مرة واحدة", "Sent once", "Bir kez gönderilir"],
+  ["مباشر 15 دقيقة", "Live for 15 minutes", "15 dakika canlı"],
+  ["مباشر ساعة", "Live for 1 hour", "1 saat canlı"],
+  ["مباشر 8 ساعات", "Live for 8 hours", "8 saat canlı"],
+  ["يتحرك مع حركتك", "Moves with you", "Seninle hareket eder"],
+  [
+    "يستمر تحديث موقعك أثناء فتح التطبيق، وتوقفه متى شئت من بطاقة الموقع.",
+    "Your location keeps updating while the app is open. Stop it any time from the location card.",
+    "Uygulama açıkken konumun güncellenir. Konum kartından istediğin zaman durdurabilirsin.",
+  ],
+  ["بدء الموقع المباشر", "Start sharing live", "Canlı paylaşımı başlat"],
+  ["حدد موقعاً صحيحاً أولاً.", "Choose a place first.", "Önce bir yer seç."],
+
+  // a contact
+  ["مشاركة جهة اتصال", "Share a contact", "Kişi paylaş"],
+  ["اختيار جهة اتصال من الجهاز", "Choose from your contacts", "Rehberinden seç"],
+  ["اسم جهة الاتصال", "Name", "Ad"],
+  ["رقم الهاتف", "Phone number", "Telefon numarası"],
+  ["رقم جهة الاتصال", "Phone number", "Telefon numarası"],
+  ["جهة اتصال", "Contact", "Kişi"],
+  ["تُرسل البطاقة التي تختارها فقط.", "Only this card is sent.", "Yalnızca bu kart gönderilir."],
+  [
+    "اكتب اسم جهة الاتصال ورقم هاتف صحيحاً.",
+    "Enter a name and a valid phone number.",
+    "Bir ad ve geçerli bir telefon numarası yaz.",
+  ],
+
+  // a poll
+  ["استطلاع رأي", "Poll", "Anket"],
+  ["إنشاء استطلاع", "New poll", "Yeni anket"],
+  ["السؤال", "Question", "Soru"],
+  ["سؤال الاستطلاع", "Question", "Soru"],
+  ["الخيار {}", "Option {}", "{}. seçenek"],
+  ["خيار الاستطلاع {}", "Option {}", "{}. seçenek"],
+  ["إزالة الخيار {}", "Remove option {}", "{}. seçeneği kaldır"],
+  ["إضافة خيار", "Add an option", "Seçenek ekle"],
+  [
+    "اكتب سؤالاً وخيارات مختلفة وغير فارغة.",
+    "Write a question and options that differ. None can be empty.",
+    "Bir soru ve birbirinden farklı seçenekler yaz. Hiçbiri boş olamaz.",
+  ],
+
+  // an event
+  ["مناسبة", "Event", "Etkinlik"],
+  ["إنشاء مناسبة", "New event", "Yeni etkinlik"],
+  ["عنوان المناسبة", "Title", "Başlık"],
+  ["التاريخ والوقت", "Date and time", "Tarih ve saat"],
+  ["موعد المناسبة", "Date and time", "Tarih ve saat"],
+  ["المكان · اختياري", "Place (optional)", "Yer (isteğe bağlı)"],
+  ["التفاصيل · اختيارية", "Details (optional)", "Ayrıntılar (isteğe bağlı)"],
+  ["حدد عنوان المناسبة وتاريخها.", "Enter a title and a date that exists.", "Bir başlık ve var olan bir tarih gir."],
 ];

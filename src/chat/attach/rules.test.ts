@@ -13,6 +13,7 @@ test("a file gets the type that its name tells, and is otherwise left alone", as
   expect([song.type, song.name, song.lastModified, await song.text()]).toEqual(["audio/mp4", "song.m4a", 5, "la"]);
   const photo = new File(["x"], "photo.png", { type: "image/png" });
   expect(withKnownType(photo)).toBe(photo);
+  expect(withKnownType(new File(["x"], "photo", { type: "image/jpg" })).type).toBe("image/jpeg");
 });
 
 test.each([

@@ -20,7 +20,9 @@ export function refusalOf({ size }: File): string {
 }
 
 export function withKnownType(file: File): File {
-  const type = normalizeFileType(file);
+  const named = normalizeFileType(file);
+  // Some apps call a photo so. Unknown, it would go out with its place, and nobody would have been asked.
+  const type = named === "image/jpg" ? "image/jpeg" : named;
   return type === file.type ? file : new File([file], file.name, { type, lastModified: file.lastModified });
 }
 

@@ -2,6 +2,7 @@ import { EllipsisVertical, Forward } from "lucide-react";
 import { memo } from "react";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
+import { writtenText } from "../emoji/stickerCode";
 import { CallLogBubble } from "./CallLogBubble";
 import { type BubbleMessage, isCallLog } from "./content";
 import { kindOf } from "./kinds";
@@ -131,14 +132,15 @@ const Inside = memo(function Inside(props: BubblePartProps) {
 
 /** The message that this one answers. */
 function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["message"]) {
+  const words = reply_deleted ? "" : writtenText(reply_text);
   return (
     <blockquote className="v2-quote">
       {reply_name ? <b dir="auto">{reply_name}</b> : <b data-ui="">رسالة</b>}
-      {reply_text && !reply_deleted ? (
-        <span dir="auto">{reply_text}</span>
+      {words ? (
+        <span dir="auto">{words}</span>
       ) : (
         <span dir="auto" data-ui="">
-          {reply_deleted ? "حُذفت الرسالة الأصلية" : "مرفق"}
+          {reply_deleted ? "حُذفت الرسالة الأصلية" : reply_text ? "ملصق" : "مرفق"}
         </span>
       )}
     </blockquote>

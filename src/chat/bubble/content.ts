@@ -13,11 +13,6 @@ export function fileOf({ file_id, file, ...sent }: BubbleMessage): "picture" | "
   return showsPicture(name ?? "", type ?? "") ? "picture" : "file";
 }
 
-const STICKER_CODE = /^\[\[sticker:([a-z0-9-]{2,24})\]\]$/;
-
-/** The sticker whose code the whole text is. */
-export const parseStickerCode = (text: string): string | undefined => STICKER_CODE.exec(text.trim())?.[1];
-
 /** It has a row of its own kind in the place of a bubble. */
 export const isCallLog = (message: RowMessage): boolean =>
   message.payload?.type === "call" && !("deleted_at" in message && message.deleted_at);

@@ -2,22 +2,24 @@ import { Camera } from "lucide-react";
 import { useRef } from "react";
 import { isNativeShell } from "../../core/native/shell";
 import { takeCameraPhoto } from "../attach/cameraPhoto";
-import type { Thread } from "../thread/types";
-import { openAttachments } from "./ThreadDialogs";
 
-/** Takes a photo, which then shows before it is sent. */
-export function CameraButton({ thread, disabled }: { thread: Thread; disabled: boolean }) {
+interface Props {
+  disabled: boolean;
+  onPhoto(photo: File): void;
+  onError(text: string): void;
+}
+
+export function CameraButton({ disabled, onPhoto, onError }: Props) {
   const input = useRef<HTMLInputElement>(null);
   const isNative = isNativeShell();
 
-  const review = (file: File) => openAttachments(thread, file);
   const takePhoto = async () => {
     if (!isNative) return input.current?.click();
     try {
-      review(await takeCameraPhoto());
+      onPhoto(await takeCameraPhoto());
     } catch (error) {
       const wasCancelled = error instanceof Error && /cancel/i.test(error.message);
-      if (!wasCancelled) thread.actions.showError("تعذر التقاط الصورة. تحقق من إذن الكاميرا.");
+      if (!wasCancelled) onError("تعذر التقاط الصورة. تحقق من إذن الكاميرا.");
     }
   };
   return (
@@ -35,7 +37,7 @@ export function CameraButton({ thread, disabled }: { thread: Thread; disabled: b
         onChange={({ target }) => {
           const photo = target.files?.[0];
           target.value = "";
-          if (photo) review(photo);
+          if (photo) onPhoto(photo);
         }}
       />
     </>

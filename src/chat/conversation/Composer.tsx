@@ -1,15 +1,18 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
-import { chatRef } from "../../core/chatRef";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { useStepBack } from "../../ui/layers";
+import { lazyScreen } from "../../ui/lazy";
+import { Late } from "../compose/Late";
+import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
+import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
 import { CameraButton } from "./CameraButton";
 import { ComposerBanner } from "./ComposerBanner";
+import type { Tools } from "./ComposerTools";
 import { autosizeComposer, forgetComposerSize } from "./composerSize";
-import { slots } from "./slots";
 import { openAttachments } from "./ThreadDialogs";
 import "./Composer.css";
 
@@ -19,41 +22,37 @@ export interface ComposerProps {
   peerName: string;
   reviewRecipient?: { id: string; username?: string } | undefined;
   reviewContacts?: Person[] | undefined;
+  /** for spoken commands among the writing tools */
   onNavigateVoice?: ((target: string) => void) | undefined;
 }
 
-const NO_REVIEW = { request: (send: () => void) => send(), notices: null };
-const useReview = slots.useReview ?? (() => NO_REVIEW);
+const ComposerTools = lazyScreen(async () => (await import("./ComposerTools")).ComposerTools);
+const EmojiPanel = lazyScreen(async () => (await import("../emoji/EmojiPanel")).EmojiPanel);
+const ScheduleSendDialog = lazyScreen(async () => (await import("../compose/ScheduleSendDialog")).ScheduleSendDialog);
+const MentionPicker = lazyScreen(async () => (await import("../compose/MentionPicker")).MentionPicker);
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
 export function Composer(props: ComposerProps) {
-  const { thread, profile, peerName, reviewRecipient, reviewContacts, onNavigateVoice } = props;
+  const { thread, profile, peerName, reviewRecipient, reviewContacts } = props;
   const { actions, chat } = thread;
   const { scope, scopeId, me } = chat;
   const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
   const { composerTools } = usePrefs();
   const box = useRef<HTMLTextAreaElement>(null);
+  const tools = useRef<Tools>(null);
   const [open, setOpen] = useState<"emoji" | "tools">();
+  const [usesTools, setUsesTools] = useState(false);
   const [isRecording, setRecording] = useState(false);
 
   const isEditing = purpose.kind === "edit";
   const isSaving = purpose.kind === "edit" && purpose.saving;
   const isPersonal = scope === "dm" || scope === "group";
   const hasText = draft.trim() !== "";
-  const showsTools = !isEditing && composerTools && slots.tools.length > 0;
-  const { EmojiPanel, VoiceRecorderButton, MentionPicker, ScheduleSendDialog } = slots;
-  const canSchedule = ScheduleSendDialog && isPersonal;
-  const isFull = EmojiPanel && showsTools && canSchedule;
+  const showsTools = !isEditing && composerTools;
 
-  const review = useReview({
-    reviewKey: `${me.id}:${chatRef(scope, scopeId)}`,
-    draft,
-    isEditing,
-    isAvailable: isPersonal,
-    recipient: reviewRecipient,
-    contacts: reviewContacts,
-  });
-  const send = () => review.request(() => actions.sendFromComposer());
+  // Nobody can have switched a review on before the tools were there.
+  const send = () => (tools.current ? tools.current.send() : actions.sendFromComposer());
+  const mention = scope === "group" ? activeMentionQuery(draft, caret) : undefined;
   const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
   useStepBack(open === "emoji", () => setOpen(undefined));
 
@@ -62,6 +61,8 @@ export function Composer(props: ComposerProps) {
     if (!box.current) return;
     if (draft) autosizeComposer(box.current);
     else forgetComposerSize(box.current);
+    // Without the focus, nobody but us moves the caret to where an emoji was put.
+    if (document.activeElement !== box.current) box.current.setSelectionRange(caret, caret);
   }, [draft, isRecording]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
   useLayoutEffect(() => {
@@ -79,41 +80,63 @@ export function Composer(props: ComposerProps) {
     const { selectionStart, selectionEnd } = box.current ?? { selectionStart: caret, selectionEnd: caret };
     actions.insertText(emoji, selectionStart, selectionEnd);
   };
+  const attach = (file?: File) => openAttachments(thread, file, tools.current?.captionNeedsReview);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
   };
+  const schedule = () => {
+    leaveBox();
+    const { closeDialog, messageScheduled } = actions;
+    const message = { scope, scopeId, text: draft };
+    actions.openDialog(() => (
+      <Late scope="send later" onClose={closeDialog}>
+        <ScheduleSendDialog {...message} onScheduled={messageScheduled} onClose={closeDialog} />
+      </Late>
+    ));
+  };
 
   return (
     <div className={open === "tools" ? "v2-composer-area is-tools-open" : "v2-composer-area"}>
-      {!isEditing && slots.tools.length > 0 && (
-        // biome-ignore lint/a11y/noStaticElementInteractions: it only follows the presses of the chips in it
-        // biome-ignore lint/a11y/useKeyWithClickEvents: a key press on a chip clicks it
-        <div className="v2-composer-tools" onClick={() => setTimeout(() => setOpen(undefined))}>
-          {slots.tools.map((Tool, place) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the table never changes
-            <Tool key={place} thread={thread} profile={profile} peerName={peerName} onNavigateVoice={onNavigateVoice} />
-          ))}
-        </div>
+      {usesTools && (
+        <Late scope="writing tools">
+          <ComposerTools
+            ref={tools}
+            {...{ thread, profile, peerName, reviewRecipient, reviewContacts, isRecording }}
+            // What the chip stands for opens first.
+            onUsed={() => setTimeout(() => setOpen(undefined))}
+          />
+        </Late>
       )}
       <ComposerBanner purpose={purpose} onCancelEdit={actions.cancelEdit} onCancelReply={actions.cancelReply} />
-      {MentionPicker && scope === "group" && (
-        <MentionPicker groupId={scopeId} meId={me.id} draft={draft} caret={caret} onPick={actions.takeText} />
+      {mention && (
+        <Late scope="mentions">
+          <MentionPicker
+            groupId={scopeId}
+            query={mention.query}
+            meId={me.id}
+            onPick={(username) => {
+              const picked = insertMention(draft, caret, username);
+              actions.takeText(picked.text, picked.caret);
+            }}
+          />
+        </Late>
       )}
-      {EmojiPanel && open === "emoji" && (
-        <EmojiPanel
-          onEmoji={putEmoji}
-          onSticker={(sticker) => {
-            setOpen(undefined);
-            actions.sendFromComposer({ sticker });
-          }}
-          onClose={() => {
-            setOpen(undefined);
-            box.current?.focus();
-          }}
-        />
+      {open === "emoji" && (
+        <Late scope="emoji" onClose={() => setOpen(undefined)}>
+          <EmojiPanel
+            onPick={putEmoji}
+            onSticker={(sticker) => {
+              setOpen(undefined);
+              actions.sendFromComposer({ sticker });
+            }}
+            onClose={() => {
+              setOpen(undefined);
+              box.current?.focus();
+            }}
+          />
+        </Late>
       )}
-      {!isRecording && review.notices}
       <form
         className={isRecording ? "v2-compose v2-chat-compose is-recording" : "v2-compose v2-chat-compose"}
         onSubmit={(event) => {
@@ -124,20 +147,24 @@ export function Composer(props: ComposerProps) {
         {isRecording ? (
           <span className="v2-compose-box">جارٍ التسجيل…</span>
         ) : (
-          <div className={`v2-compose-box${EmojiPanel ? "" : " is-bare"}${isFull ? " is-full" : ""}`}>
-            {EmojiPanel && (
-              <button
-                type="button"
-                aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
-                onClick={() => {
-                  if (open === "emoji") box.current?.focus();
-                  else box.current?.blur();
-                  toggle("emoji");
-                }}
-              >
-                {open === "emoji" ? <Keyboard /> : <Smile />}
-              </button>
-            )}
+          // biome-ignore lint/a11y/noStaticElementInteractions: the buttons in it are what is pressed
+          <div
+            className="v2-compose-box"
+            // Without the focus the text has less room: the button would be gone before the press on it has ended.
+            onMouseDown={(event) => event.target !== box.current && event.preventDefault()}
+          >
+            <button
+              type="button"
+              aria-label={open === "emoji" ? "إظهار لوحة المفاتيح" : "إيموجي"}
+              onPointerDown={() => void EmojiPanel.preload()}
+              onClick={() => {
+                if (open === "emoji") box.current?.focus();
+                else box.current?.blur();
+                toggle("emoji");
+              }}
+            >
+              {open === "emoji" ? <Keyboard /> : <Smile />}
+            </button>
             <textarea
               ref={box}
               rows={1}
@@ -147,7 +174,9 @@ export function Composer(props: ComposerProps) {
               placeholder="رسالة"
               value={draft}
               onFocus={() => open === "emoji" && setOpen(undefined)}
-              onSelect={({ currentTarget }) => actions.moveCaret(currentTarget.selectionStart)}
+              onSelect={({ currentTarget: { selectionStart } }) => {
+                if (selectionStart !== caret) actions.moveCaret(selectionStart);
+              }}
               onChange={({ target }) => actions.type(target.value, target.selectionStart ?? target.value.length)}
               onKeyDown={onKeyDown}
             />
@@ -157,7 +186,7 @@ export function Composer(props: ComposerProps) {
               disabled={isSaving}
               onClick={() => {
                 leaveBox();
-                openAttachments(thread);
+                attach();
               }}
             >
               <Paperclip />
@@ -167,36 +196,24 @@ export function Composer(props: ComposerProps) {
                 type="button"
                 aria-label="أدوات الكتابة"
                 aria-expanded={open === "tools"}
-                onClick={() => toggle("tools")}
+                onPointerDown={() => void ComposerTools.preload()}
+                onClick={() => {
+                  setUsesTools(true);
+                  toggle("tools");
+                }}
               >
                 <PenLine />
               </button>
             )}
-            {canSchedule && (
-              <button
-                type="button"
-                aria-label="إرسال لاحقاً"
-                disabled={isSaving}
-                onClick={() => {
-                  leaveBox();
-                  actions.openDialog(() => (
-                    <ScheduleSendDialog
-                      scope={scope}
-                      scopeId={scopeId}
-                      text={thread.get().composer.draft}
-                      onScheduled={actions.messageScheduled}
-                      onClose={actions.closeDialog}
-                    />
-                  ));
-                }}
-              >
+            {isPersonal && (
+              <button type="button" aria-label="إرسال لاحقاً" disabled={isSaving} onClick={schedule}>
                 <Clock />
               </button>
             )}
-            {!hasText && <CameraButton thread={thread} disabled={isSaving} />}
+            {!hasText && <CameraButton disabled={isSaving} onPhoto={attach} onError={actions.showError} />}
           </div>
         )}
-        {VoiceRecorderButton && (!hasText || isRecording) ? (
+        {!hasText || isRecording ? (
           <VoiceRecorderButton
             compact
             disabled={isSaving}

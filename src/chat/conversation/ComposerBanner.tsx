@@ -1,5 +1,6 @@
 import { X } from "lucide-react";
 import { noI18n } from "../../ui/noI18n";
+import { writtenText } from "../emoji/stickerCode";
 import type { ComposerPurpose } from "../thread/types";
 
 interface Props {
@@ -20,11 +21,11 @@ export function ComposerBanner({ purpose, onCancelEdit, onCancelReply }: Props) 
     );
   const { replyTo } = purpose;
   if (!replyTo) return null;
-  const words = replyTo.text || replyTo.file_name;
+  const words = writtenText(replyTo.text) || replyTo.file_name;
   return (
     <Banner title={replyTo.name} isName closeLabel="إلغاء الرد" onClose={onCancelReply}>
       <span dir="auto" {...noI18n(Boolean(words))}>
-        {words || "مرفق"}
+        {words || (replyTo.text ? "ملصق" : "مرفق")}
       </span>
     </Banner>
   );

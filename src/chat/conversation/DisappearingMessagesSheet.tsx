@@ -21,13 +21,13 @@ interface Props {
 export function DisappearingMessagesSheet({ scope, scopeId, value, onClose, onChanged }: Props) {
   const { busy, error, run } = useTask();
   const choose = async (seconds: number) => {
-    const done = await run(
-      () => api("/messages", { scope, scopeId, action: "disappear", seconds }),
-      "تعذر تغيير المؤقت.",
-    );
-    if (!done) return;
+    const change = async () => {
+      await api("/messages", { scope, scopeId, action: "disappear", seconds });
+      // Also when the person has closed the sheet meanwhile: the chat's timer is another one now.
+      emit("chat-action", { key: chatRef(scope, scopeId), action: "disappear", seconds });
+    };
+    if (!(await run(change, "تعذر تغيير المؤقت."))) return;
     onChanged?.(seconds);
-    emit("chat-action", { key: chatRef(scope, scopeId), action: "disappear", seconds });
     onClose();
   };
   return (

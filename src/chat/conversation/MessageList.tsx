@@ -33,6 +33,7 @@ export function MessageList({ thread, common, intro }: Props) {
           {state === "empty" && !intro && <p className="v2-empty">ابدأ المحادثة برسالة.</p>}
           {state === "failed" && (
             <div className="v2-empty">
+              <p>تعذر تحميل رسائل هذه المحادثة.</p>
               <Pill onClick={thread.actions.refreshThread}>إعادة المحاولة</Pill>
             </div>
           )}

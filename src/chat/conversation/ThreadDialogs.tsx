@@ -13,12 +13,21 @@ export function ThreadDialogs({ thread, profile }: { thread: Thread; profile: Ap
   return draw ? <Suspense>{draw({ thread, profile })}</Suspense> : null;
 }
 
-/** Offers what can be attached, or shows a file that was chosen already. */
-export function openAttachments({ actions }: Thread, file?: File): void {
+/**
+ * Offers what can be attached, or shows a file that was chosen already. `captionNeedsReview`: whether a text addresses
+ * somebody else, while the person wants it looked at.
+ */
+export function openAttachments(
+  { actions }: Thread,
+  file?: File,
+  captionNeedsReview?: (text: string) => boolean,
+): void {
   actions.openDialog(() => (
     <AttachSheet
       initialFile={file}
+      captionNeedsReview={captionNeedsReview}
       onFile={(chosen, caption, options) => actions.sendFromComposer({ file: chosen, caption, options })}
+      onData={(payload) => actions.sendFromComposer({ payload })}
       onClose={actions.closeDialog}
     />
   ));

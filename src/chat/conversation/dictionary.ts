@@ -82,4 +82,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "This ticket is closed. You can still read it.",
     "Bu talep kapandı. Yine de okuyabilirsin.",
   ],
+  ["تعذر تحميل رسائل هذه المحادثة.", "This chat's messages couldn't be loaded.", "Bu sohbetin mesajları yüklenemedi."],
+  ["نجمة", "Star", "Yıldız"],
+  ["بلا نجمة", "Unstar", "Yıldızsız"],
+  ["توجيه", "Forward", "İlet"],
+  ["معلومات", "Info", "Bilgi"],
 ];

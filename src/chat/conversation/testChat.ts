@@ -1,4 +1,4 @@
-import type { Message } from "../../core/records";
+import type { ChatScope, Message } from "../../core/records";
 import { createServer } from "../../core/server/server";
 import { createStorage } from "../../core/storage/storage";
 import { createTestDevice } from "../../core/testDevice";
@@ -7,12 +7,14 @@ import { createChats } from "../services";
 const PAGE = 100;
 const APART = 20 * 60_000;
 
-/** A private chat of so many messages, and the server that has them. */
-export function createTestChat(count: number) {
+/** A chat of so many messages, and the server that has them. `posted`: all that was told to it. */
+export function createTestChat(count: number, scope: ChatScope = "dm") {
   const messages: Message[] = [];
+  const posted: string[] = [];
   const { device, pass } = createTestDevice((url, { method, body }) => {
     const { searchParams } = new URL(url);
     if (method === "POST") {
+      posted.push(String(body));
       const { text, action } = JSON.parse(String(body));
       if (!action) write("me", text);
       return Response.json({ id: messages.at(-1)?.id });
@@ -45,6 +47,6 @@ export function createTestChat(count: number) {
     copyText: async () => {},
     feelHold: () => {},
   });
-  const thread = openThread({ scope: "dm", scopeId: "me~peer", me: { id: "me", name: "me" } });
-  return { thread, pass, write };
+  const thread = openThread({ scope, scopeId: "me~peer", me: { id: "me", name: "me" } });
+  return { thread, pass, write, posted };
 }

@@ -1,5 +1,5 @@
 import { Search, SendHorizontal } from "lucide-react";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useState } from "react";
 import { api, device } from "../../core/app";
 import { privateChatId } from "../../core/chatRef";
 import type { AppUser, GroupChat, Message, Person } from "../../core/records";
@@ -7,6 +7,7 @@ import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Note, Row } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
 import { useTask } from "../../ui/useTask";
 import "./ForwardDialog.css";
 
@@ -40,8 +41,8 @@ export function ForwardDialog({ messages, profile, onClose, onDone }: Props) {
   const [clientIds] = useState(() => messages.map(() => device.uuid()));
   const { busy, error, run } = useTask();
 
-  const load = useEffectEvent(() => run(async () => setChoices(await readChoices()), "تعذر تحميل المحادثات."));
-  useEffect(() => void load(), []);
+  const load = () => run(async () => setChoices(await readChoices()), "تعذر تحميل المحادثات.");
+  useLoading(load, !choices && error !== "");
 
   const forward = async (target: Target) => {
     const isDone = await run(async () => {

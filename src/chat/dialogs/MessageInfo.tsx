@@ -1,10 +1,11 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api } from "../../core/app";
 import type { ChatScope } from "../../core/records";
-import { formatDateTime } from "../../settings/language/format";
+import { formatFullTime } from "../../drafttools/composer/times";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
 import "./MessageInfo.css";
 
 interface Recipient {
@@ -35,17 +36,13 @@ interface Props {
 /** Whom an own message has reached, and when. */
 export function MessageInfo({ scope, scopeId, messageId }: Props) {
   const [answer, setAnswer] = useState<Info | "failed">();
-  useEffect(() => {
-    let isCurrent = true;
+  const load = () => {
     setAnswer(undefined);
-    api<Info>("/messages", { action: "info", scope, scopeId, id: messageId }).then(
-      (info) => isCurrent && setAnswer(info),
-      () => isCurrent && setAnswer("failed"),
+    api<Info>("/messages", { action: "info", scope, scopeId, id: messageId }).then(setAnswer, () =>
+      setAnswer("failed"),
     );
-    return () => {
-      isCurrent = false;
-    };
-  }, [scope, scopeId, messageId]);
+  };
+  useLoading(load, answer === "failed");
 
   if (!answer) return <LoadingIndicator label="جارٍ التحميل…" />;
   if (answer === "failed") return <Note tone="error">تعذر تحميل المعلومات. تحقق من الاتصال وأعد المحاولة.</Note>;
@@ -55,8 +52,8 @@ export function MessageInfo({ scope, scopeId, messageId }: Props) {
   const read = recipients.filter((one) => one.read).length;
   return (
     <dl className="v2-message-info">
-      <Fact name="أُرسلت" value={fullTime(sentAt)} />
-      {!!editedAt && <Fact name="عُدّلت" value={fullTime(editedAt)} />}
+      <Fact name="أُرسلت" value={formatFullTime(sentAt)} />
+      {!!editedAt && <Fact name="عُدّلت" value={formatFullTime(editedAt)} />}
       {isGroup && <Fact name="الملخص" value={`وصلت ${delivered} من ${recipients.length} · قرأها ${read}`} />}
       {recipients.map((recipient) => (
         <div key={recipient.id} className={isGroup ? "v2-info-person" : undefined}>
@@ -82,23 +79,13 @@ function Fact({ name, value }: { name: string; value: string }) {
   );
 }
 
-const TO_THE_SECOND = {
-  day: "numeric",
-  month: "short",
-  hour: "2-digit",
-  minute: "2-digit",
-  second: "2-digit",
-} as const;
-
-const fullTime = (at: number) => formatDateTime(at, TO_THE_SECOND);
-
 function deliveredText({ delivered, exact, deliveredAt }: Recipient): string {
   if (!delivered) return "لم تصل بعد";
-  return exact && deliveredAt ? fullTime(deliveredAt) : "وصلت (الوقت غير مسجل لهذه الرسالة)";
+  return exact && deliveredAt ? formatFullTime(deliveredAt) : "وصلت (الوقت غير مسجل لهذه الرسالة)";
 }
 
 function readText({ read, exact, readAt, readHidden }: Recipient): string {
   if (readHidden) return "مؤشرات القراءة متوقفة";
   if (!read) return "لم تُقرأ بعد";
-  return exact && readAt ? fullTime(readAt) : "قُرئت (الوقت غير مسجل لهذه الرسالة)";
+  return exact && readAt ? formatFullTime(readAt) : "قُرئت (الوقت غير مسجل لهذه الرسالة)";
 }

@@ -7,14 +7,21 @@ import "./FileTile.css";
 /** The kind's colour for everything inside an element. */
 export const kindColor = (kind: FileKind): CSSProperties => ({ "--fk": FILE_KIND_LOOKS[kind].color }) as CSSProperties;
 
+interface FileTileProps {
+  kind: FileKind;
+  name: string;
+  /** what stands under the icon; else how the name ends */
+  ending?: string;
+  busy?: boolean;
+}
+
 /** What stands for a file that can't be shown itself. */
-export function FileTile({ kind, name, busy = false }: { kind: FileKind; name: string; busy?: boolean }) {
+export function FileTile({ kind, name, ending = fileExtension(name).slice(0, 4), busy = false }: FileTileProps) {
   const Icon = FILE_KIND_ICONS[kind];
-  const ending = fileExtension(name).slice(0, 4).toUpperCase();
   return (
     <span className="file-tile" style={kindColor(kind)} aria-hidden="true">
       {busy ? <span className="id-loader" /> : <Icon />}
-      {ending && <small {...noI18n(true)}>{ending}</small>}
+      {ending && <small {...noI18n(true)}>{ending.toUpperCase()}</small>}
     </span>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api, device } from "../../core/app";
 import { timeoutSignal } from "../../core/device";
 import { errorText } from "../../core/errors/text";
@@ -7,6 +7,7 @@ import { languageBase } from "../../settings/language/language";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { LoadingIndicator } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
 import { summaryLines } from "./rules";
 import "./CatchUpDialog.css";
 
@@ -33,17 +34,11 @@ interface CatchUpDialogProps {
 /** A summary of what was not read; it marks nothing as read. */
 export function CatchUpDialog({ scope, id, title, onClose }: CatchUpDialogProps) {
   const [answer, setAnswer] = useState<CatchUp | { error: string }>();
-  useEffect(() => {
-    let isCurrent = true;
+  const load = () => {
     setAnswer(undefined);
-    askCatchUp(scope, id).then(
-      (catchUp) => isCurrent && setAnswer(catchUp),
-      (error) => isCurrent && setAnswer({ error: errorText(error, "تعذر التلخيص الآن.") }),
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [scope, id]);
+    askCatchUp(scope, id).then(setAnswer, (error) => setAnswer({ error: errorText(error, "تعذر التلخيص الآن.") }));
+  };
+  useLoading(load, answer !== undefined && "error" in answer);
   return (
     <Dialog title={`ما فاتني في ${title}`} onClose={onClose}>
       <div className="wa-catchup" aria-live="polite">

@@ -1,5 +1,5 @@
 import { MessageCircle, SearchX, UserRoundPlus } from "lucide-react";
-import { type ReactNode, useEffect, useMemo } from "react";
+import { type ReactNode, useDeferredValue, useEffect, useMemo } from "react";
 import { useStore } from "../../core/store";
 import { openAddFriend } from "../../people/friends/addFriend";
 import { fresh, place } from "../../state/app";
@@ -8,7 +8,7 @@ import { Group } from "../../ui/rows";
 import { ChatPanel } from "./ChatPanel";
 import { PlainRow, timeOf } from "./ListedRow";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
-import { emptyReason, foundChats, type ListedChat, matchesQuery, shownChats } from "./rules";
+import { emptyReason, finder, foundChats, type ListedChat, shownChats } from "./rules";
 import { chatSearch, listChoice } from "./state";
 import { useChatFilter, useGroupChats, useListTime, usePrivateChats } from "./useListed";
 
@@ -20,18 +20,13 @@ export function PrivateChats() {
   const now = useListTime(listed);
   const filter = useChatFilter();
   const inArchive = useStore(listChoice, ({ archive }) => archive === "dm");
-  const { query, searching } = useStore(chatSearch);
+  // The letter stands in the field before the list has followed it.
+  const { query, searching } = useDeferredValue(useStore(chatSearch));
   const found = useFound(listed);
   const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const hasFriends = useStore(fresh, ({ social }) => social.friends.length + (social.added?.length ?? 0) > 0);
   const shown = useMemo(
-    () =>
-      shownChats(
-        listed.filter((chat) => matchesQuery(chat, query)),
-        filter,
-        inArchive,
-        now,
-      ),
+    () => shownChats(listed.filter(finder(query)), filter, inArchive, now),
     [listed, query, filter, inArchive, now],
   );
   const empty = emptyReason({ ...shown, filter, hasFriends, query, found: found.length, searching });

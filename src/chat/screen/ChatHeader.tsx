@@ -7,6 +7,7 @@ import { useLiveRefresh } from "../../core/server/liveHooks";
 import { UserBadges } from "../../people/badges/UserBadges";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
+import { useOnline } from "../../ui/useOnline";
 import { ChatMenu } from "./ChatMenu";
 import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
 
@@ -88,8 +89,11 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
 /** Draws itself anew when somebody types; the rest of the screen doesn't. */
 function Presence({ kind, person, chatId }: Pick<Props, "kind" | "person" | "chatId">) {
   useLiveRefresh();
+  const isConnected = useOnline();
   if (isTyping(kind, chatId)) return <small className="is-typing">يكتب…</small>;
   if (kind === "group") return <small>اضغط هنا لمعلومات المجموعة</small>;
+  // Nobody is known to be there while we aren't.
+  if (!isConnected) return <small>في انتظار الشبكة…</small>;
   const { busy, online } = person as Person;
   if (busy) return <small className="is-busy">مشغول</small>;
   return online ? <small className="is-on">متصل الآن</small> : <small>غير متصل الآن</small>;

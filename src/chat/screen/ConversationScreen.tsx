@@ -8,6 +8,7 @@ import { ChatWall } from "../../settings/chatlook/ChatWall";
 import { lookProps } from "../../settings/chatlook/paint";
 import { useChatLook } from "../../settings/chatlook/useChatLook";
 import { BrandLogo } from "../../ui/brand";
+import { ConnectionNotice } from "../../ui/ConnectionNotice";
 import { Note } from "../../ui/rows";
 import { Conversation } from "../conversation/Conversation";
 import { ChatHeader } from "./ChatHeader";
@@ -68,6 +69,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
     >
       <ChatWall painted={painted} file={file} />
       <ChatHeader {...props} chatId={chatId} onDialog={setDialog} />
+      <ConnectionNotice>أنت غير متصل. ما تكتبه يُرسل عند عودة الاتصال.</ConnectionNotice>
       {dialog === "clear" && (
         <ClearChatDialog scope={kind} scopeId={chatId} onClose={closeDialog} onDone={closeDialog} />
       )}

@@ -32,4 +32,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أنت أنشأت هذه المجموعة", "You created this group", "Bu grubu sen kurdun"],
   ["مجموعة · {} عضو", "Group · Members: {}", "Grup · {} üye"],
   ["عرض معلومات المجموعة وإضافة الأعضاء", "Group info and adding members", "Grup bilgisi ve üye ekleme"],
+  ["في انتظار الشبكة…", "Waiting for the network…", "Ağ bekleniyor…"],
+  [
+    "أنت غير متصل. ما تكتبه يُرسل عند عودة الاتصال.",
+    "You're offline. What you write is sent when you're back.",
+    "Çevrimdışısın. Yazdıkların bağlantı gelince gönderilir.",
+  ],
 ];

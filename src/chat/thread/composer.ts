@@ -24,9 +24,10 @@ export function addText(composer: ComposerView, text: string): ComposerView | un
   return takeText(composer, before ? `${before}\n${text}` : text);
 }
 
+/** A text goes into the draft, the caret behind it. The box has no focus then: a panel covers the keyboard. */
 export function insertText(composer: ComposerView, text: string, from: number, to: number): ComposerView | undefined {
   const draft = composer.draft.slice(0, from) + text + composer.draft.slice(to);
-  return takeText(composer, draft, from + text.length);
+  return draft.length > MAX_DRAFT ? undefined : { ...composer, draft, caret: from + text.length };
 }
 
 export const editMessage = (composer: ComposerView, message: Message): ComposerView => {

@@ -144,6 +144,16 @@ describe("a second step", () => {
   });
 });
 
+it("ends the download of what isn't wanted any more", async () => {
+  const { server, sent } = app(never);
+  const left = new AbortController();
+  const file = server.privateFile("/api/file/film", left.signal);
+  await expect.poll(() => sent.length).toBe(1);
+  left.abort();
+  await expect(file).rejects.toMatchObject({ name: "AbortError" });
+  expect(sent[0]?.init.signal?.aborted).toBe(true);
+});
+
 describe("the server's origin", () => {
   it.each<[string, () => Response | Promise<Response>, string]>([
     ["answers", () => json({ ok: true }), HOME],
@@ -201,6 +211,20 @@ describe("a cached read", () => {
     Object.assign(phone, { serve, online });
     expect(await server.cached("/x").catch((error) => error)).toMatchObject(expected as object);
     expect(cache.get("guest:/x")).toEqual({ list: [1] });
+  });
+
+  it("is neither read nor kept again while its text stays the same", async () => {
+    const { server, storage, phone, cache } = app(() => json({ list: [1] }));
+    const first = await server.cached("/x");
+    cache.clear();
+    expect(await server.cached("/x")).toBe(first);
+    expect(cache.size).toBe(0);
+    phone.serve = () => json({ list: [2] });
+    expect(await server.cached("/x")).toEqual({ list: [2] });
+    expect(cache.get("guest:/x")).toEqual({ list: [2] });
+    await storage.wipeLocalSession();
+    await server.cached("/x");
+    expect(cache.size).toBe(1);
   });
 
   it("fails without a kept answer", async () => {

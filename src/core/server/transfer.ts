@@ -44,7 +44,8 @@ export function xhrTransfer(
     let sent = 0;
     let uploaded = false;
     let settled = false;
-    let lastSign = clock.now();
+    /** how long nothing has moved; counted, since the phone's clock may be turned */
+    let quietMs = 0;
 
     const settle = (finish: () => void) => {
       if (settled) return;
@@ -61,12 +62,13 @@ export function xhrTransfer(
     const cancel = () => giveUp("aborted");
     const progress = (bytes: number) => {
       if (settled) return;
-      lastSign = clock.now();
+      quietMs = 0;
       sent = Math.max(sent, Math.min(bytes, total));
       onProgress?.(sent, total);
     };
     const stopWatching = clock.every(WATCH_MS, () => {
-      if (clock.now() - lastSign > (uploaded ? patience : stallMs)) giveUp("stalled");
+      quietMs += WATCH_MS;
+      if (quietMs > (uploaded ? patience : stallMs)) giveUp("stalled");
     });
     signal?.addEventListener("abort", cancel);
 
@@ -79,7 +81,7 @@ export function xhrTransfer(
           progress(total);
         },
         alive() {
-          lastSign = clock.now();
+          quietMs = 0;
         },
         done: (status, text) => settle(() => resolve({ status, text })),
         failed: fail,

@@ -1,38 +1,84 @@
 import { MessageCircle, Phone, Search } from "lucide-react";
-import type { ReactNode, SubmitEvent } from "react";
+import { type SubmitEvent, useEffect } from "react";
 import { startVoiceCall } from "../../core/media";
+import { canScanCodes } from "../../core/people/scan";
 import { canCall, canMessage, socialRelation } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
-import { account, actions, fresh } from "../../state/app";
+import { account, actions, fresh, notify } from "../../state/app";
 import { useOwnError } from "../../state/useOwnError";
-import { Avatar } from "../../ui/Avatar";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
-import { noI18n } from "../../ui/noI18n";
 import { Note, SubHeading } from "../../ui/rows";
-import { UserBadges } from "../badges/UserBadges";
-import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
-import { answerFriend, lookUp, messageFriend, requestFriend, shareOwnLink } from "./friendActions";
-import "./FriendsList.css";
+import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
+import { FriendCodeButtons, FriendCodeScanner, MyFriendCode } from "./FriendCodes";
+import { FriendSuggestions } from "./FriendSuggestions";
+import { answerFriend, lookUp, messageFriend, ownLink, requestFriend, scanFriend, shareOwnLink } from "./friendActions";
+import { PersonLine } from "./PersonLine";
+import { NO_SCANNING } from "./readCode";
 import "./AddFriendDialog.css";
+
+/** For what answers a press further down. */
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
 
 const useBusy = () => useStore(actions, ({ busy }) => busy);
 
 export function AddFriendDialog() {
+  const busy = useBusy();
   const error = useOwnError();
   const found = useStore(addFriend, ({ found }) => found);
+  useNamed();
   return (
     <Dialog title="إضافة صديق" onClose={closeAddFriend}>
       <SearchForm />
-      {error && <Note tone="error">{error}</Note>}
+      {error && (
+        <div ref={bringIntoView}>
+          <Note tone="error">{error}</Note>
+        </div>
+      )}
       {found && <FoundPerson person={found} />}
-      <Note>ابحث باسم المستخدم (@handle)، أو الصق رابط حساب صديقك، أو معرّف حسابه.</Note>
-      <button type="button" className="zv-link" onClick={shareOwnLink}>
-        مشاركة رابط حسابي
-      </button>
+      <Codes />
       <Requests />
+      <FriendSuggestions busy={busy} notify={notify} onAdd={requestFriend} />
     </Dialog>
+  );
+}
+
+/** Looks up whom a link or a code has named, as soon as nothing else is being done. */
+function useNamed(): void {
+  const isNamed = useStore(addFriend, ({ named }) => named);
+  const busy = useBusy();
+  useEffect(() => {
+    if (!isNamed || busy) return;
+    patchAddFriend({ named: false });
+    void lookUp(addFriend.get().field);
+  }, [isNamed, busy]);
+}
+
+function Codes() {
+  const code = useStore(addFriend, ({ code }) => code);
+  const { id, username } = useStore(account, ({ user }) => user);
+  return (
+    <>
+      {/* An open code leaves room for the request that answers it. */}
+      {!code && (
+        <>
+          <button type="button" className="zv-link" onClick={shareOwnLink}>
+            مشاركة رابط حسابي
+          </button>
+          <Note>ابحث باسم المستخدم (@handle)، أو الصق رابط حساب صديقك، أو معرّف حسابه.</Note>
+        </>
+      )}
+      <FriendCodeButtons
+        showing={code === "mine"}
+        scanning={code === "scan"}
+        onShow={() => patchAddFriend({ code: code === "mine" ? "" : "mine" })}
+        onScan={scanFriend}
+      />
+      {!code && !canScanCodes() && <Note>{NO_SCANNING}</Note>}
+      {code === "mine" && username && <MyFriendCode link={ownLink()} username={username} id={id} notify={notify} />}
+      {code === "scan" && <FriendCodeScanner onClose={() => patchAddFriend({ code: "" })} onResult={findFriend} />}
+    </>
   );
 }
 
@@ -62,23 +108,6 @@ function SearchForm() {
         بحث
       </Pill>
     </form>
-  );
-}
-
-/** A person as the dialog shows them, with what one can do. */
-function PersonLine({ person, children }: { person: Person; children: ReactNode }) {
-  return (
-    <div className="zv-person">
-      <Avatar person={person} />
-      <span className="zv-person-text" {...noI18n(true)}>
-        <span className="zv-friend-name">
-          <b dir="auto">{person.name}</b>
-          <UserBadges still person={person} />
-        </span>
-        <small dir="ltr">{`@${person.username ?? ""}`}</small>
-      </span>
-      {children}
-    </div>
   );
 }
 

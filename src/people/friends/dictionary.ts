@@ -104,4 +104,29 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Your request is waiting. You can chat once they accept.",
     "İsteğin bekliyor. Kabul edince yazışabilirsiniz.",
   ],
+
+  // codes
+  ["رمزي", "My code", "Kodum"],
+  ["قراءة رمز صديق", "Scan a code", "Kod tara"],
+  ["لصق رابط صديق", "Paste a link", "Bağlantı yapıştır"],
+  ["رمز QR لحسابي", "QR code of my account", "Hesabımın QR kodu"],
+  ["نسخ رابط حسابي", "Copy my link", "Bağlantımı kopyala"],
+  ["نسخ معرّف حسابي", "Copy my id", "Kimliğimi kopyala"],
+  ["الكاميرا تبحث عن رمز صديقك", "The camera is looking for your friend's code", "Kamera arkadaşının kodunu arıyor"],
+  ["إغلاق الكاميرا", "Close the camera", "Kamerayı kapat"],
+  [
+    "قراءة الرمز بالكاميرا غير متاحة على هذا الجهاز. الصق رابط صديقك بدلاً منها.",
+    "This phone can't scan codes. Paste your friend's link instead.",
+    "Bu telefon kod tarayamıyor. Bunun yerine arkadaşının bağlantısını yapıştır.",
+  ],
+  ["تعذر فتح الكاميرا.", "Couldn't open the camera.", "Kamera açılamadı."],
+
+  // suggestions
+  ["أشخاص قد تعرفهم", "People you may know", "Tanıyor olabileceklerin"],
+  [
+    "لا اقتراحات الآن. تظهر هنا أصدقاء أصدقائك.",
+    "No suggestions yet. Friends of your friends show up here.",
+    "Şimdilik öneri yok. Arkadaşlarının arkadaşları burada görünür.",
+  ],
+  ["اقترحني على أصدقاء أصدقائي", "Suggest me to my friends' friends", "Beni arkadaşlarımın arkadaşlarına öner"],
 ];

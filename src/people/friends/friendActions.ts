@@ -1,14 +1,14 @@
-import { api, serverOrigin } from "../../core/app";
-import { errorText } from "../../core/errors/text";
-import { friendLink, parseFriendReference } from "../../core/people/links";
+import { api } from "../../core/app";
+import { friendLink, PUBLIC_SITE_ORIGIN, parseFriendReference } from "../../core/people/links";
 import { canScanCodes } from "../../core/people/scan";
+import { createShareOnce } from "../../core/people/share";
 import type { Person } from "../../core/records";
 import { shareInvite } from "../../settings/permissions/invite";
 import { account, fresh, notify, perform, place } from "../../state/app";
 import { appHosts } from "../../state/place/links";
-import { addFriend, closeAddFriend, patchAddFriend } from "./addFriend";
+import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
 
-export const ownLink = (): string => friendLink(serverOrigin, account.get().user.username ?? "");
+export const ownLink = (): string => friendLink(PUBLIC_SITE_ORIGIN, account.get().user.username ?? "");
 
 /** Finds the account that the text means: a user name, an account's link or its id. */
 export function lookUp(text: string): Promise<void> {
@@ -23,29 +23,24 @@ export function lookUp(text: string): Promise<void> {
   });
 }
 
-export function lookUpText(text: string): void {
-  patchAddFriend({ code: "", field: text, found: undefined });
-  void lookUp(text);
-}
-
 /** Opens the camera on a friend's code; a phone that can't read codes takes a copied link instead. */
 export async function scanFriend(): Promise<void> {
   if (canScanCodes()) return patchAddFriend({ code: "scan" });
   try {
     const text = (await navigator.clipboard.readText()).trim();
-    if (text) lookUpText(text);
+    if (text) findFriend(text);
     else notify("انسخ رابط صديقك أولاً، ثم اضغط هنا.");
   } catch {
     notify("الصق رابط صديقك في خانة البحث.");
   }
 }
 
+const shareOnce = createShareOnce();
+
 export async function shareOwnLink(): Promise<void> {
-  try {
-    notify(await shareInvite(ownLink()));
-  } catch (error) {
-    if (!(error instanceof Error && error.name === "AbortError")) notify(errorText(error));
-  }
+  const outcome = await shareOnce({}, async () => notify(await shareInvite(ownLink())));
+  // The platform words its own failures in English.
+  if (outcome === "unavailable") notify("المشاركة مو متاحة هلّق. فيك تنسخ الرابط مباشرة.", "bad");
 }
 
 const REQUESTED: Partial<Record<string, string>> = {

@@ -13,7 +13,8 @@ test("a user name is lower case, Enter saves, and the same photo can be chosen t
       draft={draft}
       onDraft={onDraft}
       busy={false}
-      notify={() => {}}
+      residence={undefined}
+      onResidence={() => {}}
       onSave={onSave}
       onPhoto={onPhoto}
       onRefresh={() => {}}

@@ -3,8 +3,9 @@ import { type ReactNode, useRef, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
 import { Actions, Field, TextArea } from "../../ui/fields";
-import { Group, Panel, Row } from "../../ui/rows";
-import { ResidenceForm } from "./ResidenceForm";
+import { Group, Panel, Row, Section } from "../../ui/rows";
+import { ResidenceFields } from "./ResidenceFields";
+import type { Residence } from "./residence";
 import "./ProfileEditor.css";
 
 /** The profile as the form shows it. */
@@ -23,14 +24,16 @@ export interface ProfileEditorProps {
   draft: ProfileDraft;
   onDraft<Field extends keyof ProfileDraft>(field: Field, value: ProfileDraft[Field]): void;
   busy: boolean;
-  notify(text: string): void;
+  /** nothing while it is being read */
+  residence: Residence | undefined;
+  onResidence(part: Partial<Residence>): void;
   onSave(): void;
   onPhoto(file: File): void;
   onRefresh(): void;
 }
 
 export function ProfileEditor(props: ProfileEditorProps) {
-  const { avatar, draft, onDraft, busy, notify, onSave, onPhoto, onRefresh } = props;
+  const { avatar, draft, onDraft, busy, residence, onResidence, onSave, onPhoto, onRefresh } = props;
   const [showsMore, setShowsMore] = useState(false);
   return (
     <>
@@ -79,7 +82,11 @@ export function ProfileEditor(props: ProfileEditorProps) {
             onClick={() => onDraft("showCountry", !draft.showCountry)}
           />
         </Group>
-        <ResidenceForm notify={notify} />
+        <Section title="بيانات السكن">
+          <Panel>
+            <ResidenceFields residence={residence} onChange={onResidence} />
+          </Panel>
+        </Section>
         <Group>
           <Row title="معلومات إضافية" expanded={showsMore} onClick={() => setShowsMore(!showsMore)} />
           {showsMore && (
@@ -96,11 +103,13 @@ export function ProfileEditor(props: ProfileEditorProps) {
             </Panel>
           )}
         </Group>
-        <Actions>
-          <Pill type="submit" kind="main" disabled={busy}>
-            حفظ
-          </Pill>
-        </Actions>
+        <div className="zv-profile-save">
+          <Actions>
+            <Pill type="submit" kind="main" disabled={busy}>
+              حفظ
+            </Pill>
+          </Actions>
+        </div>
       </form>
       <Group>
         <Row icon={<RefreshCw />} title="تحديث الحساب والصلاحيات" chevron={false} onClick={onRefresh} />

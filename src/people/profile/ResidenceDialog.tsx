@@ -12,7 +12,7 @@ interface ResidenceDialogProps {
 export function ResidenceDialog({ notify, onSaved, onLater }: ResidenceDialogProps) {
   return (
     <Dialog title="أكمل بيانات السكن" onClose={onLater}>
-      <ResidenceForm compact notify={notify} onSaved={onSaved} />
+      <ResidenceForm notify={notify} onSaved={onSaved} />
       <Actions>
         <Pill onClick={onLater}>لاحقاً</Pill>
       </Actions>

@@ -1,21 +1,17 @@
 import { type KeyboardEvent, useEffect, useState } from "react";
 import { errorText } from "../../core/errors/text";
 import { Pill } from "../../ui/buttons";
-import { CountryPicker } from "../../ui/CountryPicker";
-import { Field } from "../../ui/fields";
-import { Note, Panel, Section } from "../../ui/rows";
-import type { Residence } from "./residence";
-import { canSave, NO_RESIDENCE, readResidence, saveResidence } from "./residence";
+import { ResidenceFields } from "./ResidenceFields";
+import { canSave, NO_RESIDENCE, type Residence, readResidence, saveResidence } from "./residence";
 import "./residence.css";
 
 interface ResidenceFormProps {
-  onSaved?(): void;
+  onSaved(): void;
   notify(text: string): void;
-  /** the content alone, for a dialog */
-  compact?: boolean;
 }
 
-export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFormProps) {
+/** Where one lives, by itself; the profile has the same fields and one button for all. */
+export function ResidenceForm({ onSaved, notify }: ResidenceFormProps) {
   const [residence, setResidence] = useState<Residence>();
   const [saving, setSaving] = useState(false);
 
@@ -39,63 +35,30 @@ export function ResidenceForm({ onSaved, notify, compact = false }: ResidenceFor
     try {
       setResidence(await saveResidence(residence));
       notify("حُفظت بيانات السكن.");
-      onSaved?.();
+      onSaved();
     } catch (error) {
       notify(errorText(error, "تعذر الحفظ."));
     } finally {
       setSaving(false);
     }
   };
-  // The form may stand inside another, which Enter would send.
   const saveOnEnter = (event: KeyboardEvent) => {
     if (event.key !== "Enter") return;
     event.preventDefault();
     void save();
   };
-  const change = (part: Partial<Residence>) => setResidence((now) => ({ ...NO_RESIDENCE, ...now, ...part }));
-
-  const content = (
-    <>
-      <Note>نطلبها لنتأكد أنك صاحب الحساب إن احتجت استرجاعه. لا يراها أحد غيرك سوى الإدارة المخوّلة.</Note>
-      {residence ? (
-        <>
-          <CountryPicker
-            label="الدولة التي تسكن فيها"
-            value={residence.country}
-            onChange={(country) => change({ country })}
-          />
-          <Field
-            label="المحافظة أو الولاية"
-            placeholder="مثال: عمّان"
-            dir="auto"
-            maxLength={60}
-            value={residence.governorate}
-            onChange={(event) => change({ governorate: event.target.value })}
-            onKeyDown={saveOnEnter}
-          />
-          <Field
-            label="المدينة أو المنطقة (اختياري)"
-            placeholder="مثال: ماركا"
-            dir="auto"
-            maxLength={60}
-            value={residence.city}
-            onChange={(event) => change({ city: event.target.value })}
-            onKeyDown={saveOnEnter}
-          />
-          <Pill kind="main" disabled={!ready} onClick={save}>
-            حفظ بيانات السكن
-          </Pill>
-        </>
-      ) : (
-        <Note>جارٍ التحميل…</Note>
+  return (
+    <div className="zv-residence">
+      <ResidenceFields
+        residence={residence}
+        onChange={(part) => setResidence((now) => ({ ...NO_RESIDENCE, ...now, ...part }))}
+        onKeyDown={saveOnEnter}
+      />
+      {residence && (
+        <Pill kind="main" disabled={!ready} onClick={save}>
+          حفظ بيانات السكن
+        </Pill>
       )}
-    </>
-  );
-  return compact ? (
-    <div className="zv-residence">{content}</div>
-  ) : (
-    <Section title="بيانات السكن">
-      <Panel>{content}</Panel>
-    </Section>
+    </div>
   );
 }

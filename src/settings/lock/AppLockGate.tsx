@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from "react";
-import type { Undo } from "../../core/events";
+import { emit, type Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { BootSplash } from "../../ui/BootSplash";
 import { Layer } from "../../ui/layers";
@@ -51,6 +51,7 @@ function stay(): void {}
 /** Behind the cover nothing can be reached either, by keys or by a screen reader. */
 function hideApp(): Undo {
   document.body.classList.add("zorva-manual-privacy");
+  emit("locked");
   // What fills the screen lies above every layer, and a modal dialog also takes the presses that are meant for the lock.
   if (document.fullscreenElement) void document.exitFullscreen();
   for (const dialog of document.querySelectorAll("dialog")) dialog.close();

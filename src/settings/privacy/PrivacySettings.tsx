@@ -1,9 +1,10 @@
 import { Flag, ShieldAlert } from "lucide-react";
-import { type ReactNode, useCallback, useEffect, useState } from "react";
+import { type ReactNode, useCallback, useState } from "react";
 import { api } from "../../core/app";
 import type { KnownDevice, Person } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Group, Note, Row } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 import { CallPolicySetting } from "./CallPolicySetting";
 import { StrikesSection } from "./StrikesSection";
 
@@ -35,11 +36,12 @@ export function PrivacySettings({ showCountry, onShowCountry, onPermissions, ext
     try {
       const answer = await api<{ blocked?: BlockedAccount[] }>("/social", { action: "blocked-list" });
       setBlocked(answer.blocked ?? []);
+      setError("");
     } catch {
       setError("تعذر تحميل قائمة المحظورين.");
     }
   }, []);
-  useEffect(() => void loadBlocked(), [loadBlocked]);
+  useLoading(loadBlocked, blocked === undefined && error !== "");
 
   const switchCountry = async () => {
     setIsSaving(true);

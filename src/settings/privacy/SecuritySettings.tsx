@@ -1,8 +1,9 @@
 import { CameraOff, CheckCheck, EyeOff, Smartphone } from "lucide-react";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useState } from "react";
 import { api } from "../../core/app";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 import { relativeTime } from "../language/format";
 import { screenshotBlockOn, setScreenshotBlock } from "../lock/secureScreen";
 import { AccountSecurityPanel } from "../security/AccountSecurityPanel";
@@ -49,7 +50,7 @@ function useSecurityInfo() {
     }
   }, []);
   const load = useCallback(() => attempt(async () => setInfo(await api<SecurityInfo>("/security"))), [attempt]);
-  useEffect(() => void load(), [load]);
+  useLoading(load, hasFailed);
 
   return {
     info,

@@ -1,9 +1,10 @@
 import { TriangleAlert } from "lucide-react";
-import { Fragment, useCallback, useEffect, useState } from "react";
+import { Fragment, useCallback, useState } from "react";
 import { api } from "../../core/app";
 import { Pill } from "../../ui/buttons";
 import { Actions, TextArea } from "../../ui/fields";
 import { Group, Note, Panel, Row } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 import { useTask } from "../../ui/useTask";
 import { formatDate } from "../language/format";
 
@@ -25,13 +26,15 @@ export const APPEAL_STATUS_TEXTS: Partial<Record<string, string>> = {
 /** Warnings of the moderators, and the way to object to each. Who has none sees nothing. */
 export function StrikesSection() {
   const [strikes, setStrikes] = useState<Strike[]>([]);
+  const [hasFailed, setHasFailed] = useState(false);
   const [appealing, setAppealing] = useState("");
 
   const load = useCallback(async () => {
     const answer = await api<{ strikes?: Strike[] }>("/my-strikes").catch(() => undefined);
     if (answer) setStrikes(answer.strikes ?? []);
+    setHasFailed(!answer);
   }, []);
-  useEffect(() => void load(), [load]);
+  useLoading(load, hasFailed);
 
   if (strikes.length === 0) return null;
   return (

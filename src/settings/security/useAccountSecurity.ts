@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useState } from "react";
 import { api } from "../../core/app";
 import type { KnownDevice } from "../../core/records";
+import { useLoading } from "../../ui/useLoading";
 import { useTask } from "../../ui/useTask";
 
 export interface AccountSession extends KnownDevice {
@@ -46,7 +47,7 @@ export function useAccountSecurity() {
       setHasFailed(true);
     }
   }, []);
-  useEffect(() => void load(), [load]);
+  useLoading(load, hasFailed);
 
   /** Gives nothing when the server refused. */
   const ask = async (body: SecurityAction): Promise<SecurityAnswer | undefined> => {

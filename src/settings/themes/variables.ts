@@ -68,6 +68,7 @@ function bubbles(theme: Theme, ownScheme: boolean): ThemeVariables {
 function extras(theme: Theme): ThemeVariables {
   const variables: ThemeVariables = {};
   for (const key of ["nav", "edge", "glow"] as const) variables[`--t-${key}`] = colorOrRemove(theme[key]);
+  variables["--t-nav-ink"] = isColor(theme.nav) ? inkOn(theme.nav) : REMOVE;
   if (isColor(theme.edge)) variables["--line"] = `color-mix(in srgb, ${theme.edge} 42%, transparent)`;
   for (const key of SECTION_ACCENT_KEYS) {
     const color = theme[key];

@@ -4,6 +4,7 @@ import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, place } from "../../state/app";
 import { openSheet, sheets } from "../../state/place/sheets";
 import { useShownChat } from "../../state/place/shownChat";
+import { errorIsShown } from "../../state/useOwnError";
 import {
   ComposeDialog,
   EmeraldHeader,
@@ -39,7 +40,7 @@ export function Frame() {
     <div className={classes.filter(Boolean).join(" ")} data-mode={emerald ? "light" : undefined}>
       <Guards />
       <ListLayers />
-      {!chat && <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>}
+      <Suspense>{emerald ? <EmeraldHeader /> : <TopBar />}</Suspense>
       <main className="v2-main">
         <div className="v2-main-flow" inert={chat !== undefined}>
           <Announcement />
@@ -49,7 +50,7 @@ export function Frame() {
         <WatchTab key={userId} />
         <PageError />
       </main>
-      {!chat && <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>}
+      <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>
       {chat && <ChatLayer chat={chat} />}
       <LookLayer />
       <SignedInLayers key={userId} />
@@ -79,7 +80,8 @@ function Page() {
 
 function PageError() {
   const error = useStore(actions, ({ error }) => error);
-  return error ? (
+  const isTold = useStore(errorIsShown);
+  return error && !isTold ? (
     <p className="v2-error" role="alert" data-tpl="">
       {error}
     </p>

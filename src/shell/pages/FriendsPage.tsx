@@ -3,7 +3,7 @@ import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { ListFace } from "../../chat/list/ListFaces";
 import { PrivateChats } from "../../chat/list/PrivateChats";
-import { matchesQuery } from "../../chat/list/rules";
+import { finder } from "../../chat/list/rules";
 import { chatSearch } from "../../chat/list/state";
 import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
@@ -42,9 +42,11 @@ function Tabs() {
   const tab = useStore(place, ({ friendsTab }) => friendsTab);
   const requests = useStore(fresh, ({ social }) => social.requests.length);
   const query = useStore(chatSearch, ({ query }) => query);
-  const unread = usePrivateChats()
-    .filter((chat) => matchesQuery(chat, query))
-    .reduce((sum, { chat }) => sum + (chat?.unread ?? 0), 0);
+  const isFound = finder(query);
+  const unread = usePrivateChats().reduce(
+    (sum, listed) => (listed.chat?.unread && isFound(listed) ? sum + listed.chat.unread : sum),
+    0,
+  );
   return (
     <TabBar
       label="الرسائل وأصدقائي"
@@ -60,11 +62,13 @@ function Tabs() {
 
 function ChatsTab() {
   const requests = useStore(fresh, ({ social }) => social.requests.length);
+  // What is found stands right under the field.
+  const isSearching = useStore(chatSearch, ({ query }) => query.trim() !== "");
   return (
     <>
       <SearchField />
-      <ListFilter />
-      {requests > 0 && (
+      {!isSearching && <ListFilter />}
+      {!isSearching && requests > 0 && (
         <Row
           className="is-hot"
           icon={<UserRoundPlus />}

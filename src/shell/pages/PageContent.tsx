@@ -1,11 +1,12 @@
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
-import { patchAddFriend } from "../../people/friends/addFriend";
+import { findFriend } from "../../people/friends/addFriend";
 import { languageBase } from "../../settings/language/language";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, notify, perform, place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
 import { arrivals } from "../app";
+import { FriendsPage, GroupsPage } from "../chatPages";
 import {
   AdminLab,
   AdminPanel,
@@ -23,8 +24,6 @@ import {
   ZorvaStudio,
 } from "../screens";
 import { ClosedLab } from "./ClosedLab";
-import { FriendsPage } from "./FriendsPage";
-import { GroupsPage } from "./GroupsPage";
 import { HomePage } from "./HomePage";
 
 const home = () => place.go("home");
@@ -34,8 +33,8 @@ const toPrevious = () => place.go(place.get().returns.previous);
 /** Every page with its screen and what that takes. */
 const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   home: Home,
-  friends: FriendsPage,
-  groups: GroupsPage,
+  friends: () => <FriendsPage />,
+  groups: () => <GroupsPage />,
   more: () => <MorePage />,
   profile: () => <SettingsPages />,
   watch: () => null,
@@ -79,8 +78,8 @@ function Calls() {
 
 function Identity() {
   const openPerson = (username: string) => {
-    patchAddFriend({ open: true, field: username, found: undefined });
     place.openPeople();
+    findFriend(username);
   };
   return <IdentityScreen onBack={more} notify={notify} onOpenPerson={openPerson} />;
 }

@@ -31,7 +31,7 @@ function open(address = HOME, launch: LaunchTarget | null = null, who = as("sara
   const api = vi.fn(async (path: string): Promise<unknown> => (path.includes("ticket") ? { ticket: { id: "t" } } : {}));
   const actions = createActions(device.clock);
   const place = createPlace();
-  const calls = { requestAnswer: vi.fn(() => true), findFriend: vi.fn(), makeWay: vi.fn() };
+  const calls = { requestAnswer: vi.fn(() => true), findFriend: vi.fn(), makeWay: vi.fn(), forgetAddress: vi.fn() };
   let deepLink = (_: string) => {};
   const arrivals = createArrivals({
     ...device,
@@ -70,15 +70,17 @@ it.each([
 });
 
 it("joins a group once, after the sign-in, and again after a failure", async () => {
-  const { account, api, deepLink, pass, toast } = open(groupLink, null, guest);
+  const { account, api, deepLink, forgetAddress, pass, toast } = open(groupLink, null, guest);
   expect(api).not.toHaveBeenCalled();
   api.mockRejectedValueOnce(new Error("full"));
   account.set(as("sara"));
   await pass(0);
   expect(toast()).toBe("full");
+  expect(forgetAddress).not.toHaveBeenCalled();
   deepLink(groupLink);
   await pass(0);
   expect(toast()).toBe("انضممت إلى المجموعة.");
+  expect(forgetAddress).toHaveBeenCalledOnce();
   deepLink(groupLink);
   await pass(0);
   expect(api).toHaveBeenCalledTimes(2);

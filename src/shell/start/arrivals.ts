@@ -28,6 +28,8 @@ export interface ArrivalDeps {
   readLaunchTarget(): Promise<LaunchTarget | null>;
   requestAnswer(callId: string): boolean;
   findFriend(username: string): void;
+  /** Takes the link out of the page's address: a reload would follow it again. */
+  forgetAddress(): void;
   /** Closes what lies over the pages. */
   makeWay(): void;
 }
@@ -71,12 +73,14 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     joined = token;
     try {
       await api("/groups", { action: "join", token });
+      // Whoever leaves the group again isn't put back by the next reload.
+      deps.forgetAddress();
       if (isStill(user.id)) actions.notify("انضممت إلى المجموعة.");
       await fresh.loadGroups();
     } catch (error) {
       if (!isStill(user.id)) return;
       joined = "";
-      actions.notify(errorText(error));
+      actions.notify(errorText(error), "bad");
     }
   };
 
@@ -87,7 +91,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       const { ticket } = await api<{ ticket: Ticket }>(`/tickets?id=${id}`);
       if (isStill(userId)) place.go("support", { ticket });
     } catch (error) {
-      if (isStill(userId)) actions.notify(errorText(error));
+      if (isStill(userId)) actions.notify(errorText(error), "bad");
     }
   };
 

@@ -1,10 +1,11 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { identityAuth } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import { upload } from "../../../core/uploads";
-import type { ProfileDraft } from "../../../people/profile/ProfileEditor";
+import { forgetEdits, profileEdits } from "../../../people/profile/edits";
 import { profileDraft, profileFields } from "../../../people/profile/profileFields";
-import { account, actions, notify, perform } from "../../../state/app";
+import { canSave, NO_RESIDENCE, type Residence, readResidence, saveResidence } from "../../../people/profile/residence";
+import { account, actions, perform } from "../../../state/app";
 import { Avatar } from "../../../ui/Avatar";
 import { lazyScreen } from "../../../ui/lazy";
 
@@ -13,11 +14,23 @@ const ProfileEditor = lazyScreen(async () => (await import("../../../people/prof
 export function EditProfile() {
   const user = useStore(account, ({ user }) => user);
   const busy = useStore(actions, ({ busy }) => busy);
-  const [edits, setEdits] = useState<Partial<ProfileDraft>>({});
+  const edits = useStore(profileEdits);
+  const [kept, setKept] = useState<Residence>();
+  useEffect(() => {
+    const take = (residence: Residence) => setKept({ ...NO_RESIDENCE, ...residence });
+    readResidence().then(
+      (answer) => take(answer.residence),
+      () => take(NO_RESIDENCE),
+    );
+  }, []);
+  const residence = kept && { ...kept, ...edits.residence };
 
   const save = async () => {
-    await account.saveProfile(profileFields(account.get().user, edits));
-    setEdits({});
+    const isMoved = Object.keys(edits.residence).length > 0;
+    if (isMoved && residence && !canSave(residence)) throw new Error("اختر دولة السكن واكتب المحافظة.");
+    await account.saveProfile(profileFields(account.get().user, edits.profile));
+    if (isMoved && residence) setKept(await saveResidence(residence));
+    forgetEdits();
   };
   const savePhoto = async (file: File) => {
     await upload("profile", user.id, file);
@@ -33,10 +46,11 @@ export function EditProfile() {
   return (
     <ProfileEditor
       avatar={<Avatar person={user} large />}
-      draft={{ ...profileDraft(user), ...edits }}
-      onDraft={(field, value) => setEdits((now) => ({ ...now, [field]: value }))}
+      draft={{ ...profileDraft(user), ...edits.profile }}
+      onDraft={(field, value) => profileEdits.set((now) => ({ ...now, profile: { ...now.profile, [field]: value } }))}
+      residence={residence}
+      onResidence={(part) => profileEdits.set((now) => ({ ...now, residence: { ...now.residence, ...part } }))}
       busy={busy}
-      notify={notify}
       onSave={() => void perform(save, "حُفظ ملفك.")}
       onPhoto={(file) => void perform(() => savePhoto(file), "حُفظت صورتك.")}
       onRefresh={() => void perform(refresh, "تم تحديث بيانات الحساب والصلاحيات.")}

@@ -87,4 +87,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Hesabın, mesajların, dosyaların ve arkadaşlıkların kalıcı olarak silinecek. Bu geri alınamaz.",
   ],
   ["تم حذف حسابك.", "Your account was deleted.", "Hesabın silindi."],
+  ["اختر دولة السكن واكتب المحافظة.", "Choose where you live and type the region.", "Yaşadığın ülkeyi seç ve ili yaz."],
 ];

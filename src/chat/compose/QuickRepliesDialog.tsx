@@ -1,0 +1,33 @@
+import { Zap } from "lucide-react";
+import { useState } from "react";
+import { lazyScreen } from "../../ui/lazy";
+import { Late } from "./Late";
+
+const QuickReplies = lazyScreen(async () => (await import("./QuickReplies")).QuickReplies);
+
+export interface QuickRepliesProps {
+  accountId: string;
+  /** what is written already */
+  draft: string;
+  /** receives the text that takes the draft's place */
+  onInsert(text: string): void;
+}
+
+/** The chip of the quick replies, and their dialog once it is pressed. */
+export function QuickRepliesDialog(props: QuickRepliesProps) {
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <button type="button" className="v2-draft-tools-trigger" onClick={() => setOpen(true)}>
+        <Zap />
+        ردود سريعة
+      </button>
+      {isOpen && (
+        <Late scope="quick replies" onClose={close}>
+          <QuickReplies {...props} onClose={close} />
+        </Late>
+      )}
+    </>
+  );
+}

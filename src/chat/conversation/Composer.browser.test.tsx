@@ -1,0 +1,134 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { emit } from "../../core/events";
+import type { AppUser, ChatScope } from "../../core/records";
+import { show } from "../../ui/testScreen";
+import { mentionMemberCache } from "../compose/MentionPicker";
+import { Composer } from "./Composer";
+import { createTestChat } from "./testChat";
+import "../../ui/base.css";
+
+const profile = { id: "me", name: "me" } as AppUser;
+const peer = { id: "peer", name: "سعاد", username: "peer1" };
+const contacts = [peer, { id: "f1", name: "عمر", username: "friend1" }];
+
+async function write(scope: ChatScope = "dm") {
+  const { thread, posted, pass } = createTestChat(1, scope);
+  onTestFinished(thread.open());
+  await pass(0);
+  const recipient = scope === "dm" ? peer : undefined;
+  const { host } = show(
+    <Composer thread={thread} profile={profile} peerName="" reviewRecipient={recipient} reviewContacts={contacts} />,
+  );
+  const box = host.querySelector("textarea") as HTMLTextAreaElement;
+  /** the texts that have left the phone */
+  const sent = async () => {
+    await pass(0);
+    return posted.flatMap((body) => JSON.parse(body).text ?? []);
+  };
+  return { thread, host, box, posted, sent };
+}
+
+const button = (name: string) => page.getByRole("button", { name });
+const send = () => page.getByRole("button", { name: "إرسال", exact: true }).click();
+
+async function turnOn(...names: string[]) {
+  for (const name of names) {
+    await button("أدوات الكتابة").click();
+    await button(name).click();
+  }
+}
+
+test("what a switched-on look finds doesn't leave the phone before its person says so, twice if need be", async () => {
+  const { box, posted, sent } = await write();
+  const secret = "@friend1 رمز التحقق: 482913";
+  await turnOn("تنبيه المستلم الخطأ", "تنبيه المعلومات الحساسة");
+  await userEvent.fill(box, secret);
+  await send();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("رمز تحقق محتمل");
+  await button("ارجع وعدّل الرسالة").click();
+  expect(box.value).toBe(secret);
+
+  // The keyboard's way to send is looked at like the button.
+  await userEvent.type(box, "{Control>}{Enter}{/Control}");
+  await button("تابع بالنص الأصلي").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("باسم حساب غير صاحب هالمحادثة");
+  expect(await sent()).toEqual([]);
+  expect(posted.join()).not.toContain("482913");
+
+  await button("إرسال رغم التنبيه").click();
+  expect(await sent()).toEqual([secret]);
+});
+
+test.each([
+  ["password: sunshine", "كلمة مرور محتملة"],
+  ["4539 1488 0343 6467", "رقم بطاقة محتمل"],
+])("%s is held, also in an edit", async (text, label) => {
+  const { thread, box, sent } = await write();
+  await turnOn("تنبيه المعلومات الحساسة");
+  thread.actions.startEdit({ id: "m00000", created_at: 1, text: "قديم" });
+  await userEvent.fill(box, text);
+  await send();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent(label);
+  expect(await sent()).toEqual([]);
+});
+
+test("a changed draft is looked at anew, and without the switches nothing is held", async () => {
+  const { thread, box, sent } = await write();
+  await userEvent.fill(box, "otp: 4829");
+  await send();
+  expect(await sent()).toEqual(["otp: 4829"]);
+
+  await turnOn("تنبيه المستلم الخطأ");
+  await userEvent.fill(box, "@friend1 هلا");
+  await send();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  thread.actions.type("@peer1 هلا", 0);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  thread.actions.type("@friend1 هلا", 0);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await userEvent.fill(box, "@peer1 هلا");
+  await send();
+  expect(await sent()).toEqual(["otp: 4829", "@peer1 هلا"]);
+});
+
+test("emoji go where the caret was, and the panel stays until one steps back; a sticker leaves the draft", async () => {
+  const { host, box, sent } = await write();
+  const panel = () => host.querySelector(".zv-emoji");
+  await userEvent.fill(box, "كيفك اليوم");
+  box.setSelectionRange(4, 5);
+  await button("إيموجي").click();
+  await button("إضافة 😃").click();
+  await button("إضافة 😀").click();
+  expect(box.value).toBe("كيفك😃😀اليوم");
+  expect(emit("back")).toBe(false);
+  await vi.waitFor(() => expect(panel()).toBeNull());
+
+  await button("إيموجي").click();
+  await page.getByRole("tab", { name: "ملصقات" }).click();
+  await button("أحبك").click();
+  expect(await sent()).toEqual(["[[sticker:love]]"]);
+  expect([box.value, panel()]).toEqual(["كيفك😃😀اليوم", null]);
+});
+
+test("in a group, the chosen member takes the place of what was typed of the name", async () => {
+  mentionMemberCache.set("me~peer", [{ id: "f1", name: "عمر", username: "omar_h" }]);
+  const { box } = await write("group");
+  await userEvent.fill(box, "بيمر عليك ، أكيد");
+  box.setSelectionRange(10, 10);
+  await userEvent.keyboard("@OM");
+  await page.getByRole("option").click();
+  expect(box.value).toBe("بيمر عليك @omar_h ، أكيد");
+  expect([document.activeElement, box.selectionStart]).toEqual([box, 18]);
+  await expect.element(page.getByRole("listbox")).not.toBeInTheDocument();
+});
+
+test("a quick reply goes behind the draft; nothing is sent", async () => {
+  localStorage.setItem("zorva.quickReplies.me", JSON.stringify(["بحكيك بعد ساعة"]));
+  const { box, sent } = await write();
+  await userEvent.fill(box, "هلا  ");
+  await turnOn("ردود سريعة");
+  await button("بحكيك بعد ساعة").click();
+  await vi.waitFor(() => expect(box.value).toBe("هلا بحكيك بعد ساعة"));
+  expect(await sent()).toEqual([]);
+});

@@ -1,0 +1,35 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["لوحة الإيموجي والملصقات", "Emoji and stickers", "Emojiler ve çıkartmalar"],
+  ["ملصقات", "Stickers", "Çıkartmalar"],
+  ["ابحث بإيموجي…", "Find by emoji…", "Emojiyle ara…"],
+  ["لا توجد إيموجي أخيرة بعد", "No recent emoji yet", "Henüz son kullanılan emoji yok"],
+
+  // Emoji
+  ["الأخيرة", "Recent", "Son kullanılanlar"],
+  ["وجوه", "Faces", "Yüzler"],
+  ["إيماءات", "Gestures", "Jestler"],
+  ["قلوب", "Hearts", "Kalpler"],
+  ["ناس", "People", "İnsanlar"],
+  ["حيوانات", "Animals", "Hayvanlar"],
+  ["طعام", "Food", "Yiyecek"],
+  ["نشاطات", "Activities", "Etkinlikler"],
+  ["سفر", "Travel", "Seyahat"],
+  ["أشياء", "Objects", "Nesneler"],
+  ["رموز", "Symbols", "Semboller"],
+  ["أعلام", "Flags", "Bayraklar"],
+
+  // Stickers
+  ["مشاعر", "Feelings", "Duygular"],
+  ["يومياتنا", "Every day", "Her gün"],
+  ["احتفال", "Party", "Kutlama"],
+  ["تحيات", "Greetings", "Selamlar"],
+  ["عبارات", "Phrases", "İfadeler"],
+  ["حب", "Love", "Aşk"],
+  ["حزن وغضب", "Sad and angry", "Üzgün ve kızgın"],
+  ["مناسبات", "Occasions", "Özel günler"],
+  ["ألعاب", "Games", "Oyunlar"],
+  ["أكل وشرب", "Food and drink", "Yiyecek ve içecek"],
+  ["رياضة", "Sport", "Spor"],
+  ["شغل ودراسة", "Work and study", "İş ve okul"],
+  ["مضحك", "Funny", "Komik"],
+];

@@ -1,0 +1,48 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import "../../ui/base.css";
+import { device } from "../../core/app";
+import { restartPage } from "../../core/restart";
+import { show } from "../../ui/testScreen";
+import { VoiceRecorderButton } from "./VoiceRecorderButton";
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const microphone = button("رسالة صوتية: اضغط مطولاً للتسجيل");
+const clock = () => document.querySelector(".rec27-clock")?.textContent;
+
+test("by keys one records, gives up, records again and sends; the page stays as long", async () => {
+  const onRecorded = vi.fn();
+  const onRecordingChange = vi.fn();
+  const restart = vi.fn();
+  show(<VoiceRecorderButton onRecorded={onRecorded} onRecordingChange={onRecordingChange} />);
+  microphone.element().focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(button("إرسال التسجيل")).toBeVisible();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
+  restartPage(restart);
+  await userEvent.keyboard("{Escape}");
+  await expect.element(button("إرسال التسجيل")).not.toBeInTheDocument();
+
+  await microphone.click();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
+  await button("إيقاف التسجيل مؤقتاً").click();
+  await button("إرسال التسجيل").click();
+  await expect.poll(() => onRecorded.mock.calls.length).toBe(1);
+  const [file] = onRecorded.mock.calls[0] as [File];
+  expect([file.type, file.size > 600]).toEqual(["audio/webm", true]);
+  expect(onRecordingChange.mock.calls.flat()).toEqual([false, true, false, true, false]);
+  expect(restart).not.toHaveBeenCalled();
+});
+
+test("a microphone that doesn't open says why, until the next try", async () => {
+  const open = vi.spyOn(device.media, "microphone").mockRejectedValueOnce(new DOMException("", "NotReadableError"));
+  const { redraw } = show(<VoiceRecorderButton disabled onRecorded={() => {}} />);
+  await expect.element(microphone).toBeDisabled();
+  redraw(<VoiceRecorderButton onRecorded={() => {}} />);
+  await microphone.click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("مشغولان بتطبيق آخر");
+  await microphone.click();
+  await expect.element(button("إلغاء التسجيل")).toBeVisible();
+  expect(open).toHaveBeenCalledTimes(2);
+  expect(page.getByRole("alert").query()).toBeNull();
+});
