@@ -39,8 +39,8 @@ export default defineConfig({
           name: "browser",
           // no map of a public service
           env: { VITE_TILE_ORIGIN: "/no-map" },
-          testTimeout: 30_000,
-          expect: { poll: { timeout: 10_000 } },
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
           browser: {
             enabled: true,

@@ -129,6 +129,12 @@ test("a photo and a large file arrive; the upload shows its progress, rests and 
   const photo = await sara.locator(".v2-chat-who img").screenshot();
   await attach("اختيار صور وفيديو", { name: "قمة.png", mimeType: "image/png", buffer: photo });
   await ahmad.locator(".v2-bubble").last().locator("img").waitFor();
+  await button(ahmad, "عرض الصورة قمة.png").click();
+  const viewer = ahmad.getByRole("dialog", { name: "قمة.png" });
+  await viewer.getByAltText("قمة.png").waitFor();
+  await ahmad.goBack();
+  await viewer.waitFor({ state: "detached" });
+  await box(ahmad).waitFor();
 
   const connection = await sara.context().newCDPSession(sara);
   const slowDown = (uploadThroughput: number) =>

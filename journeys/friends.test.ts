@@ -11,36 +11,53 @@ async function openAddFriend(page: Page): Promise<void> {
   await button(page, "إضافة صديق").first().click();
 }
 
+/** Opens the own code, and gives what another phone's camera sees of it. */
+async function showCode(page: Page): Promise<string> {
+  await button(page, "رمزي").click();
+  const screen = await page.getByRole("img", { name: "رمز QR لحسابي" }).screenshot();
+  return `data:image/png;base64,${screen.toString("base64")}`;
+}
+
 test("one shows a code, the other scans it and adds, the first accepts: they are friends", async () => {
   const { open } = await createWorld();
   const [rana, omar] = await Promise.all([open("rana_q"), open("omar", { phone: true })]);
   await Promise.all([rana, omar].map(openAddFriend));
-
-  await button(rana, "رمزي").click();
-  const screen = await rana.getByRole("img", { name: "رمز QR لحسابي" }).screenshot();
-  await omar.evaluate((seen) => window.phone.show(seen), `data:image/png;base64,${screen.toString("base64")}`);
-
+  const seen = await showCode(rana);
+  await omar.evaluate((picture) => window.phone.show(picture), seen);
   await button(omar, "قراءة رمز صديق").click();
   await button(line(omar, "@rana_q"), "إضافة").click();
   await button(line(rana, "@omar"), "قبول").click();
-
   await rana.getByText("أصبحتما صديقين.").waitFor();
   await button(line(omar, "@rana_q"), "اتصال صوتي").waitFor();
 });
 
-test("a friend's link opens on that friend, at the start, while the app runs and out of the clipboard", async () => {
+test("read by the phone's own camera, a code opens the app on the friend: three presses in all", async () => {
   const { open } = await createWorld();
-  const phone = await open("rana_q", { phone: true, query: "friend=layla" });
-  await button(line(phone, "@layla"), "إضافة").waitFor();
-  await phone.evaluate(() => window.phone.fire("App", "appUrlOpen", { url: "https://zorva.example/?friend=omar" }));
-  await button(line(phone, "@omar"), "إضافة").waitFor();
-  expect(await line(phone, "@layla").count()).toBe(0);
+  const [rana, omar] = await Promise.all([open("rana_q"), open("omar", { phone: true })]);
+  await openAddFriend(rana);
+  const seen = await showCode(rana);
+  await omar.getByText("أهلاً بعودتك").waitFor();
+  await omar.evaluate(async (picture) => {
+    const image = await createImageBitmap(await (await fetch(picture)).blob());
+    window.phone.fire("App", "appUrlOpen", { url: await window.phone.readCode(image) });
+  }, seen);
+  await button(line(omar, "@rana_q"), "إضافة").click();
+  await button(line(rana, "@omar"), "قبول").click();
+  await button(line(omar, "@rana_q"), "اتصال صوتي").waitFor();
+});
+
+test("a friend's link opens on that friend, at the start and out of the clipboard", async () => {
+  const { open } = await createWorld();
+  const page = await open("heba", {
+    query: "friend=tariq",
+    context: { permissions: ["clipboard-read", "clipboard-write"] },
+  });
+  await button(line(page, "@tariq"), "إضافة").waitFor();
 
   // A browser on a computer reads no codes.
-  const page = await open("heba", { context: { permissions: ["clipboard-read", "clipboard-write"] } });
-  await openAddFriend(page);
   await page.getByText("قراءة الرمز بالكاميرا غير متاحة على هذا الجهاز").waitFor();
-  await page.evaluate(() => navigator.clipboard.writeText("https://zorva.example/?friend=tariq"));
+  await page.evaluate(() => navigator.clipboard.writeText("https://zorva.example/?friend=maher"));
   await button(page, "لصق رابط صديق").click();
-  await button(line(page, "@tariq"), "إضافة").waitFor();
+  await button(line(page, "@maher"), "إضافة").waitFor();
+  expect(await line(page, "@tariq").count()).toBe(0);
 });

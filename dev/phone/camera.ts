@@ -30,16 +30,21 @@ export async function showToCamera(address: string): Promise<void> {
   };
 }
 
-/** The phone reads codes by itself, which browsers on a computer can't. */
+/** What the code in a picture says. */
+export async function readCode(source: ImageBitmapSource): Promise<string | undefined> {
+  if (!window.readCode) await loadReader();
+  const picture = await createImageBitmap(source);
+  const canvas = new OffscreenCanvas(picture.width, picture.height);
+  const context = canvas.getContext("2d") as OffscreenCanvasRenderingContext2D;
+  context.drawImage(picture, 0, 0);
+  return window.readCode?.(context.getImageData(0, 0, canvas.width, canvas.height));
+}
+
+/** Web views have it, browsers on a computer don't. */
 export class PhoneBarcodeDetector implements BarcodeDetector {
   async detect(source: ImageBitmapSource): Promise<{ rawValue: string }[]> {
-    window.readCode ?? (await loadReader());
-    const picture = await createImageBitmap(source);
-    const canvas = new OffscreenCanvas(picture.width, picture.height);
-    const context = canvas.getContext("2d") as OffscreenCanvasRenderingContext2D;
-    context.drawImage(picture, 0, 0);
-    const text = window.readCode?.(context.getImageData(0, 0, canvas.width, canvas.height));
-    return text ? [{ rawValue: text }] : [];
+    const rawValue = await readCode(source);
+    return rawValue ? [{ rawValue }] : [];
   }
 }
 

@@ -1,5 +1,5 @@
 // Runs in the page before the app and makes it believe that it runs inside its Android shell.
-import { PhoneBarcodeDetector, showToCamera } from "./camera";
+import { PhoneBarcodeDetector, readCode, showToCamera } from "./camera";
 import { createHeldChats } from "./heldChats";
 import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
@@ -23,6 +23,8 @@ export interface Phone {
   fire(plugin: string, event: string, data?: object): void;
   /** Holds a picture in front of the camera. */
   show(address: string): Promise<void>;
+  /** What the code in a picture says, as the phone's own camera app reads it. */
+  readCode(picture: ImageBitmapSource): Promise<string | undefined>;
 }
 
 declare global {
@@ -88,6 +90,7 @@ const phone: Phone = {
     for (const one of [...listeners.values()]) if (one.plugin === plugin && one.event === event) one.run(data);
   },
   show: showToCamera,
+  readCode,
 };
 
 Object.assign(window, {

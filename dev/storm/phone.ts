@@ -34,6 +34,10 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
     id,
     name,
     phone,
+    /** as it runs since the last reload */
+    get app() {
+      return app;
+    },
     openChat,
     closeChat(): void {
       open?.close();
@@ -84,5 +88,5 @@ function startApp(device: Device) {
     copyText: async () => {},
     feelHold: () => {},
   });
-  return { chats, storage };
+  return { chats, storage, api: server.api };
 }

@@ -9,7 +9,7 @@ const NAMES = ["sara", "ahmad", "layla"];
 const STEPS = 25;
 const LONGEST_STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
-const WINDOW = 80;
+const WINDOW = 24;
 /** so long a phone may take to find its unsent files */
 const FILES_READ_MS = 1_000;
 

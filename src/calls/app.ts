@@ -6,9 +6,11 @@ import { isNativeShell } from "../core/native/shell";
 import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
 import { ensurePermission } from "../settings/permissions/permissions";
+import { createAudioOutput } from "./call/audioOutput";
 import { createCalls } from "./call/calls";
 import { createCallEndingQueue } from "./call/endingQueue";
 import { showCallToPhone } from "./call/nativeCall";
+import { ring } from "./call/ring";
 
 // The app's own set of everything that calls share, made once.
 
@@ -25,6 +27,9 @@ export const calls = createCalls({
   allow: ensurePermission,
 });
 
+/** Only the phone's own side can choose it. */
+export const audioOutput = isNativeShell() ? createAudioOutput(ZorvaRuntime) : undefined;
+
 whileSignedIn(calls.start);
 showCallToPhone(calls, callBridge, device.clock);
 
@@ -35,13 +40,24 @@ if (isNativeShell())
     // The next look comes by itself.
   });
 
-// A new start of the page would cut the call off.
+let stopRinging: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => (state.step === "ringing" ? state.call.peer.id : ""),
+  (personId) => {
+    stopRinging?.();
+    stopRinging = personId ? ring(personId, device.clock, isNativeShell() ? ZorvaRuntime : undefined) : undefined;
+  },
+);
+
 let letGo: Undo | undefined;
 watch(
   calls,
-  ({ state }) => state.step !== "idle",
-  (isBusy) => {
+  ({ state }) => state.step === "idle",
+  (isIdle) => {
     letGo?.();
-    letGo = isBusy ? holdPage() : undefined;
+    // A new start of the page would cut the call off.
+    letGo = isIdle ? undefined : holdPage();
+    if (isIdle) audioOutput?.reset();
   },
 );

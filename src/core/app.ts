@@ -1,5 +1,6 @@
 import { browserClock, createBrowserDevice } from "./device/browser";
 import { createIdentityService } from "./identity/auth";
+import { untilPainted } from "./painted";
 import { createLiveEvents } from "./server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "./server/liveSocket";
 import { createServer } from "./server/server";
@@ -30,7 +31,9 @@ export const {
 /** Grows when the account on this device changes or its data is wiped. What began in an older one is dropped. */
 export const sessionGeneration = storage.generation;
 
+/** A large part of the app: a known person sees the app before its code is read. */
 async function loadIdentityClient() {
+  await untilPainted();
   const { createIdentityClient } = await import("./identity/client");
   return createIdentityClient(site, device.native, secureStoreUsable);
 }

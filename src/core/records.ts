@@ -164,19 +164,17 @@ export interface ChatFolder {
   name: string;
 }
 
-export interface GroupMember {
-  id: string;
-  name: string;
-  username?: string;
-  avatarUrl?: string;
-  groupRole?: "owner" | "admin" | "member";
+export type GroupRole = "owner" | "admin" | "member";
+
+export interface GroupMember extends Person {
+  groupRole?: GroupRole;
 }
 
 export interface GroupChat {
   id: string;
   name: string;
   memberCount: number;
-  role?: "owner" | "admin" | "member";
+  role?: GroupRole;
   description?: string;
   owner?: string;
   avatarId?: string;

@@ -9,6 +9,8 @@ export interface Site {
   apkAddress: string;
   /** the service that serves the map's pictures as `/zoom/column/row.png` */
   tileOrigin: string;
+  /** the maps service that a place opens in */
+  mapsOrigin: string;
   /** the web client id of the Google sign-in */
   googleClientId: string;
   /** the one staff code kept for the owner */
@@ -50,6 +52,7 @@ export const site: Site = {
   publicOrigin,
   apkAddress: given.apkAddress ?? env.VITE_APK_ADDRESS ?? `${publicOrigin}/zorva.apk`,
   tileOrigin: withoutSlash(given.tileOrigin ?? env.VITE_TILE_ORIGIN ?? "https://tile.openstreetmap.org"),
+  mapsOrigin: withoutSlash(given.mapsOrigin ?? env.VITE_MAPS_ORIGIN ?? "https://www.google.com"),
   googleClientId: given.googleClientId ?? env.VITE_GOOGLE_CLIENT_ID ?? "",
   ownerStaffCode: given.ownerStaffCode ?? env.VITE_OWNER_STAFF_CODE ?? "ZV-1000",
   identityEmulator,

@@ -1,13 +1,4 @@
-import type {
-  AccountFeatures,
-  AppUser,
-  ChatPrefsPatch,
-  ChatSummary,
-  GroupChat,
-  Person,
-  SharedContent,
-  Ticket,
-} from "../core/records";
+import type { AccountFeatures, AppUser, Person, SharedContent, Ticket } from "../core/records";
 
 // What the shell hands to the screens and layers that are still to come. A finished one states its props itself.
 
@@ -15,10 +6,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface CallOverlayProps {
-  friends: Person[];
-  onOpenDropChat(personId: string): boolean;
-}
 export interface GroupCallPickerProps {
   friends: Person[];
 }
@@ -30,43 +17,7 @@ export interface VoiceRoomsScreenProps {
   friends: Person[];
   onBack: Run;
 }
-export interface CallsScreenProps {
-  accountId: string;
-  onBack: Run;
-  notify: Notify;
-}
 
-export interface ContactInfoProps {
-  person: Person;
-  currentUserId: string;
-  features: AccountFeatures;
-  canRing?: boolean;
-  chat?: ChatSummary;
-  onSavePrefs(patch: ChatPrefsPatch): Promise<void>;
-  onClose: Run;
-  onRemoved: Run;
-}
-export interface GroupInfoProps {
-  person: GroupChat;
-  currentUserId: string;
-  friends: Person[];
-  chat?: ChatSummary;
-  onSavePrefs(patch: ChatPrefsPatch): Promise<void>;
-  onClose: Run;
-  onRemoved: Run;
-  onChanged: Run;
-}
-export interface IdentityScreenProps {
-  onBack: Run;
-  notify: Notify;
-  onOpenPerson(username: string): void;
-}
-export interface InvitesScreenProps {
-  onBack: Run;
-  notify: Notify;
-  incomingCode?: string;
-  onClaimed: Run;
-}
 export interface UpdatesProps {
   profile: AppUser;
   incoming?: string;

@@ -14,29 +14,29 @@ export const ListDialogs = lazyScreen(async () => (await import("../chat/list/Li
 export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
-export const CallOverlay = noLayer<props.CallOverlayProps>();
+export const CallOverlay = lazyScreen(async () => (await import("../calls/call/CallOverlay")).CallOverlay);
 export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
 export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
-export const CallScreenPermissionPrompt = noLayer<object>();
+export const CallScreenPermissionPrompt = lazyScreen(
+  async () => (await import("../calls/call/CallScreenPermissionPrompt")).CallScreenPermissionPrompt,
+);
 export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
-export const CallsScreen = notYet<props.CallsScreenProps>();
+export const CallsScreen = lazyScreen(async () => (await import("../calls/history/CallsScreen")).CallsScreen);
 
 // People
 export const FriendsList = lazyScreen(async () => (await import("../people/friends/FriendsList")).FriendsList);
 export const AddFriendDialog = lazyScreen(
   async () => (await import("../people/friends/AddFriendDialog")).AddFriendDialog,
 );
-export const ContactInfo = lazyScreen<props.ContactInfoProps>(
-  async () => (await import("../chat/info/ChatInfo")).ContactInfo,
-);
-export const GroupInfo = lazyScreen<props.GroupInfoProps>(
-  async () => (await import("../chat/info/ChatInfo")).GroupInfo,
-);
+export const ContactInfo = lazyScreen(async () => (await import("../chat/info/ContactInfo")).ContactInfo);
+export const GroupInfo = lazyScreen(async () => (await import("../chat/info/group/GroupInfo")).GroupInfo);
 export const ResidencePrompt = lazyScreen(
   async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
 );
-export const IdentityScreen = notYet<props.IdentityScreenProps>();
-export const InvitesScreen = notYet<props.InvitesScreenProps>();
+export const IdentityScreen = lazyScreen(
+  async () => (await import("../people/identity/IdentityScreen")).IdentityScreen,
+);
+export const InvitesScreen = lazyScreen(async () => (await import("../people/identity/InvitesScreen")).InvitesScreen);
 export const Updates = notYet<props.UpdatesProps>();
 
 // Watching

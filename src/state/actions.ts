@@ -7,13 +7,14 @@ export interface ActionsView {
   busy: boolean;
   /** shown under the page, or on the sign-in screen */
   error: string;
-  toast: { text: string; at: number } | undefined;
+  toast: { text: string; at: number; isBad: boolean } | undefined;
 }
 
 export interface Actions extends Readable<ActionsView> {
   /** Runs one user action at a time. Its failure becomes the page's error line, its success a toast. */
   perform(task: () => Promise<unknown>, success?: string): Promise<void>;
-  notify(text: string): void;
+  /** `tone`: whether it tells of a failure; else its words decide. */
+  notify(text: string, tone?: "good" | "bad"): void;
   dismissToast(): void;
   setError(text: string): void;
   /** Another account is there: it neither waits for the last one's action nor hears how that ended. */
@@ -32,10 +33,10 @@ export function createActions(clock: Clock): Actions {
     stopToast();
     patch({ toast: undefined });
   };
-  const notify = (text: string) => {
+  const notify: Actions["notify"] = (text, tone) => {
     dismissToast();
     if (!text) return;
-    patch({ toast: { text, at: clock.now() } });
+    patch({ toast: { text, at: clock.now(), isBad: tone ? tone === "bad" : soundsBad(text) } });
     stopToast = clock.after(TOAST_MS, dismissToast);
   };
 

@@ -9,7 +9,7 @@ interface ChatAvatarProps {
     avatarUrl?: string | undefined;
     frame?: string | undefined;
     avatarId?: string | undefined;
-    avatar_id?: string | undefined;
+    avatar_id?: string | null | undefined;
   };
   group?: boolean;
 }
@@ -42,7 +42,7 @@ export function ChatAvatar({ person, group = false }: ChatAvatarProps) {
 }
 
 /** The object address of a group's picture, for as long as it is shown. */
-function useGroupPicture(fileId: string | undefined): string {
+function useGroupPicture(fileId: string | null | undefined): string {
   const [picture, setPicture] = useState({ fileId, address: "" });
   useEffect(() => {
     if (!fileId) return;

@@ -1,5 +1,6 @@
 import { Check, ChevronDown } from "lucide-react";
 import type { ComponentProps, ReactNode } from "react";
+import { noI18n } from "./noI18n";
 import "./bars.css";
 import "./fields.css";
 import "./rows.css";
@@ -11,13 +12,13 @@ interface ChoiceBarProps<Id extends string | number> {
   options: readonly (readonly [id: Id, name: string])[];
   onChange(id: NoInfer<Id>): void;
   disabled?: boolean;
-  /** for numbers, and for names in a language of their own */
-  dir?: "ltr" | "auto";
+  /** The names are the same in every language. */
+  raw?: boolean;
 }
 
 /** One of a few, side by side. */
 export function ChoiceBar<Id extends string | number>(props: ChoiceBarProps<Id>) {
-  const { label, value, options, onChange, disabled, dir } = props;
+  const { label, value, options, onChange, disabled, raw } = props;
   return (
     <div className="zv-tabs" role="radiogroup" aria-label={label}>
       {options.map(([id, name]) => (
@@ -26,11 +27,12 @@ export function ChoiceBar<Id extends string | number>(props: ChoiceBarProps<Id>)
           key={id}
           type="button"
           role="radio"
-          dir={dir}
+          dir={raw ? "auto" : undefined}
           aria-checked={id === value}
           className={id === value ? "is-on zv-lean" : undefined}
           disabled={disabled}
           onClick={() => onChange(id)}
+          {...noI18n(raw)}
         >
           {name}
         </button>

@@ -157,7 +157,7 @@ interface ProfileHeroProps {
   /** makes the avatar a button, named `avatarLabel` */
   onAvatar?: (() => void) | undefined;
   avatarLabel?: string;
-  name: ReactNode;
+  name?: ReactNode;
   children?: ReactNode;
 }
 
@@ -171,7 +171,7 @@ export function ProfileHero({ avatar, onAvatar, avatarLabel, name, children }: P
       ) : (
         <div className="zv-hero-face">{avatar}</div>
       )}
-      <h2 dir="auto">{name}</h2>
+      {name && <h2 dir="auto">{name}</h2>}
       {children}
     </div>
   );

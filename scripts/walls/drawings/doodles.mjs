@@ -46,7 +46,7 @@ async function doodles(paper, ink, names) {
     grain: 0,
     draw(pen) {
       const spots = scatter(pen, icons).map(drawSpot).join("");
-      return `${rect(paper)}<g fill="none" stroke="${ink}" stroke-width="4" stroke-linecap="round" stroke-linejoin="round">${spots}</g>`;
+      return `${rect(paper)}<g fill="none" color="${ink}" stroke="${ink}" stroke-width="4" stroke-linecap="round" stroke-linejoin="round">${spots}</g>`;
     },
   };
 }

@@ -11,6 +11,7 @@ import type { CallEndingQueue } from "./endingQueue";
 import { createCallMemory } from "./here";
 import { createLife } from "./life";
 import { type CallLink, type LinkPhone, openCallLink } from "./link";
+import { rememberMedium } from "./mediaRoute";
 import { createPolling } from "./polling";
 import { reconcileCall } from "./reconcile";
 import { createSignalling, statusOf } from "./signalling";
@@ -50,6 +51,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   const { clock, events, network, page, storage } = device;
   const server = createSignalling(api, clock);
   const memory = createCallMemory(device);
+  const medium = rememberMedium(device);
   const view = createStore<CallView>(NOTHING);
   const media = createStore<CallMedia>(NO_MEDIA);
   let session = openSession();
@@ -113,7 +115,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     const mine = createLife();
     life = mine;
     const opening = openCallLink(
-      { device, loadConfig: session.loadConfig, allow },
+      { device, loadConfig: session.loadConfig, allow, medium },
       {
         mode,
         isPolite,
@@ -302,14 +304,21 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     if (state.step === "ringing" && latch.take(state.call.id)) void answer();
   }
 
+  function hangUp(): void {
+    const isCancelled = step() === "preparing";
+    link?.sayBye();
+    end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+  }
+
   return {
     ...view,
     media,
     answer,
-    hangUp(): void {
-      const isCancelled = step() === "preparing";
-      link?.sayBye();
-      end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+    hangUp,
+    /** Hangs up to go on in the chat. */
+    leaveForChat(openChat: () => boolean): void {
+      hangUp();
+      if (!openChat()) tell("انتهت المكالمة، بس ما قدرنا نفتح المحادثة.");
     },
     async replyBusy(): Promise<void> {
       const id = callOf(view.get().state)?.id;
@@ -330,7 +339,9 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       }
     },
     leaveStuck: () => patch({ stuck: undefined }),
-    dismissProblem: () => patch({ problem: "", brokenWith: undefined }),
+    /** Puts the notice away. `isChatOpen`: the person wanted to go on in the chat, and it did or didn't open. */
+    leaveProblem: (isChatOpen = true) =>
+      patch({ problem: isChatOpen ? "" : "ما في محادثة متاحة مع هالحساب حالياً.", brokenWith: undefined }),
     /** There is news of a call. */
     look: () => session.polling.now(),
 

@@ -9,20 +9,24 @@ import { readPrefs } from "../../settings/prefs/prefs";
 import type { CallConfig } from "./config";
 import { keepConnection } from "./keeping";
 import type { Life } from "./life";
+import { createMediaRoute } from "./mediaRoute";
 import { type CallMessage, readCallMessage } from "./messages";
 import { createNegotiation } from "./negotiation";
 import { createOwnMedia, stopTracks } from "./ownMedia";
 import type { CallMedia } from "./state";
 import { followTheirMedia } from "./theirMedia";
+import type { VoiceLine } from "./typedVoice";
 
 /** so long the last words take to leave */
 const BYE_WAIT_MS = 120;
 
 export interface LinkPhone {
-  device: Pick<Device, "clock" | "media" | "network">;
+  device: Pick<Device, "clock" | "events" | "media" | "network" | "page" | "storage">;
   loadConfig(): Promise<CallConfig>;
   /** Fails with the reason in words. */
   allow(what: "microphone" | "camera", why: "call" | "video"): Promise<void>;
+  /** what the app's players have played last */
+  medium(): HTMLMediaElement | undefined;
 }
 
 interface LinkOptions {
@@ -46,7 +50,7 @@ interface LinkOptions {
 export type CallLink = Awaited<ReturnType<typeof openCallLink>>;
 
 /** Opens the microphone and a connection for a call. Fails with the reason in words; all of it ends with `life`. */
-export async function openCallLink({ device, loadConfig, allow }: LinkPhone, options: LinkOptions) {
+export async function openCallLink({ device, loadConfig, allow, medium }: LinkPhone, options: LinkOptions) {
   const { mode, isPolite, life, view, patch, complain } = options;
   const { clock, media } = device;
   if (!media.offers("microphone") || !media.offers("peer")) throw new Error("هذا الجهاز لا يدعم المكالمات.");
@@ -69,7 +73,7 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
   }
 
   const negotiation = createNegotiation({ clock, peer, isPolite, send: (d) => tell({ t: "sdp", d: tuned(d) }) });
-  const theirs = followTheirMedia({ media, peer, life, patch });
+  const theirs = followTheirMedia({ clock, media, peer, life, patch });
   const mine = createOwnMedia({
     device,
     peer,
@@ -83,7 +87,9 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
     patch,
     tell,
     complain,
+    onShared: () => sound.refresh(),
   });
+  const sound = createMediaRoute({ device, peer, life, medium, view, patch, tell });
   const keeping = keepConnection({
     device,
     peer,
@@ -92,7 +98,10 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
     isReady: negotiation.isReady,
     screenSender: mine.screenSender,
     patch,
-    onConnected: options.onConnected,
+    onConnected() {
+      options.onConnected();
+      sound.refresh();
+    },
     onBroken: options.onBroken,
   });
   patch({ isOpen: true, mayShow: config.video === true, isVideo: mode === "video" });
@@ -124,6 +133,12 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
       case "screen":
         theirs.screenChanged(message.on ? (message.id ?? "") : "");
         return;
+      case "media":
+        theirs.soundChanged(message.on ? (message.id ?? "") : "");
+        return;
+      case "typed-voice":
+        theirs.voiceChanged(message.active);
+        return;
       case "bye":
         options.onBye();
     }
@@ -137,10 +152,28 @@ export async function openCallLink({ device, loadConfig, allow }: LinkPhone, opt
     throw new Error("تعذر تجهيز مسار الاتصال على هذه الشبكة. يلزم خادم ترحيل TURN للشبكات المقيدة.");
   }
 
+  /** What speaks in the microphone's place. */
+  const line: VoiceLine = {
+    voice() {
+      const [mic] = own.getAudioTracks();
+      const sender = peer.getSenders().find(({ track }) => track === mic);
+      return peer.connectionState === "connected" && mic && sender ? { mic, sender } : undefined;
+    },
+    isOver: life.isOver,
+    announce: (active) => tell({ t: "typed-voice", active }),
+    complain,
+  };
+
   return {
     ...mine,
+    line,
     giveUpIn: keeping.giveUpIn,
-    playVoice: theirs.play,
+    /** After a tap, which some platforms wait for. */
+    async playVoice(): Promise<void> {
+      if (!(await theirs.play())) complain("اسمح بتشغيل الصوت في المتصفح.");
+    },
+    routeSound: sound.choose,
+    muteTheirSound: theirs.muteSound,
     sayBye: () => tell({ t: "bye" }),
     offer: async () => whole(await life.until(peer.createOffer())),
     async answer(offer: Description): Promise<Description> {

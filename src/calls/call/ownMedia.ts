@@ -30,6 +30,7 @@ interface OwnMediaOptions {
   patch(part: Partial<CallMedia>): void;
   tell(message: CallMessage): void;
   complain(problem: string): void;
+  onShared(): void;
 }
 
 /** A shared screen, from the wish on. */
@@ -40,7 +41,8 @@ interface Share {
 
 /** What the person can do with the own microphone, camera and screen while a call runs. */
 export function createOwnMedia(options: OwnMediaOptions) {
-  const { device, peer, life, mode, own, allowCamera, isReady, linkLevel, view, patch, tell, complain } = options;
+  const { device, peer, life, mode, own, allowCamera, isReady, linkLevel, view, patch, tell, complain, onShared } =
+    options;
   const { clock, media } = device;
   /** keeps the camera's place in a video call while it is off */
   const black = mode === "video" ? media.blackPicture() : null;
@@ -156,6 +158,7 @@ export function createOwnMedia(options: OwnMediaOptions) {
       mine.sender = peer.addTrack(track, capture.stream);
       tell({ t: "screen", on: true, id: capture.stream.id });
       patch({ isSharing: true });
+      onShared();
       const settle = () => {
         if (share === mine) void applySenderEncodings(peer, mine.sender, linkLevel());
       };
@@ -175,10 +178,12 @@ export function createOwnMedia(options: OwnMediaOptions) {
     last?.capture?.stop();
     tell({ t: "screen", on: false });
     patch({ isSharing: false });
+    onShared();
   }
 
   return {
     setCamera,
+    declineCamera: () => patch({ isCameraInvited: false }),
     switchCamera,
     startScreenShare,
     stopScreenShare,

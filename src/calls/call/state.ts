@@ -1,5 +1,6 @@
 import type { CallMode, CallRecord, Person } from "../../core/records";
 import type { LinkGrade } from "../../media/capture/link";
+import type { MediaRouteMode } from "./mediaRoutePlan";
 
 export type CallState =
   | { step: "idle" }
@@ -47,8 +48,17 @@ export interface CallMedia {
   theirVoice?: MediaStream;
   theirCamera?: MediaStream;
   theirScreen?: MediaStream;
+  /** What is heard is not their own voice. */
+  isSynthetic: boolean;
   /** The platform plays their voice only after a tap. */
   isSilenced: boolean;
+
+  /** who hears the media that are played here */
+  soundMode: MediaRouteMode;
+  soundNotes: string[];
+  /** The other side lets its media be heard, too. */
+  isTheirSoundOn: boolean;
+  isTheirSoundMuted: boolean;
 
   /** The connection is cut, and being kept. */
   isCut: boolean;
@@ -68,7 +78,12 @@ export const NO_MEDIA: CallMedia = {
   isSwitching: false,
   isMirrored: true,
   isSharing: false,
+  isSynthetic: false,
   isSilenced: false,
+  soundMode: "mine",
+  soundNotes: [],
+  isTheirSoundOn: false,
+  isTheirSoundMuted: false,
   isCut: false,
   grade: "good",
   isPoor: false,

@@ -73,6 +73,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["اسم جهة الاتصال", "Name", "Ad"],
   ["رقم الهاتف", "Phone number", "Telefon numarası"],
   ["رقم جهة الاتصال", "Phone number", "Telefon numarası"],
+  ["جهة اتصال", "Contact", "Kişi"],
   ["تُرسل البطاقة التي تختارها فقط.", "Only this card is sent.", "Yalnızca bu kart gönderilir."],
   [
     "اكتب اسم جهة الاتصال ورقم هاتف صحيحاً.",

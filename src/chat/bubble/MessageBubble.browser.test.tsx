@@ -8,7 +8,11 @@ import type { PendingMessage } from "../send/pending";
 import { MessageBubble } from "./MessageBubble";
 import type { MessageBubbleProps } from "./props";
 
-vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), privateFile: vi.fn() }));
+vi.mock("../../core/app", async (original) => ({
+  ...(await original<object>()),
+  api: async () => ({}),
+  privateFile: vi.fn(),
+}));
 
 const actions = {
   tap: vi.fn(),
@@ -57,7 +61,8 @@ const reactions = [
   { e: "👍", u: "c" },
 ];
 const answer = { reply_to: "0", reply_name: "سعاد", reply_text: "وين؟" };
-const poll: MessagePayload = { type: "poll", question: "متى؟", options: ["اليوم"] };
+const contact: MessagePayload = { type: "contact", name: "سعاد", phone: "123" };
+const CONTACT_ACTS = ["اتصال بالهاتف", "حفظ جهة الاتصال"];
 const staffIdentity = { displayName: "عمر", staffCode: "SA-2041", roles: [{ id: "support" }], verified: true };
 const call: MessagePayload = { type: "call", mode: "audio", outcome: "missed" };
 const SENT = "<أُرسلت إلى الخادم>";
@@ -70,7 +75,12 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     ["أنت", "معاد توجيهها", "حُذفت هذه الرسالة", "<مميّزة بنجمة>", "<تمت القراءة>"],
   ],
   ["a deleted call is a deleted message", { payload: call, deleted_at: 2 }, {}, ["عمر", "حُذفت هذه الرسالة"]],
-  ["a card stands without the text", { payload: poll, text: "متى؟" }, {}, ["عمر", "استطلاع", "متى؟", "اليوم"]],
+  [
+    "a card stands without the text",
+    { payload: contact, text: "رقم سعاد" },
+    {},
+    ["عمر", "سعاد", "123", ...CONTACT_ACTS],
+  ],
   ["a sticker's code is never read", { text: " [[sticker:love]] " }, {}, ["عمر"]],
   ["other codes are", { text: "[[sticker:LOVE]]" }, {}, ["عمر", "[[sticker:LOVE]]"]],
   ["in a group, mentions stand apart", { text: "هلا @sara!" }, { scope: "group" }, ["عمر", "هلا ", "@sara", "!"]],

@@ -67,9 +67,4 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تمت القراءة", "Read", "Okundu"],
   ["وصلت للطرف الآخر", "Delivered", "Ulaştı"],
   ["أُرسلت إلى الخادم", "Sent", "Gönderildi"],
-  ["موقع", "Location", "Konum"],
-  ["موقع مباشر", "Live location", "Canlı konum"],
-  ["جهة اتصال", "Contact", "Kişi"],
-  ["استطلاع", "Poll", "Anket"],
-  ["موعد", "Event", "Etkinlik"],
 ];

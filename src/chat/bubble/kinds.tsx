@@ -1,12 +1,14 @@
 import type { ComponentType } from "react";
 import { FlagText } from "../../ui/flags";
+import type { CardMessage } from "../cards/card";
+import { LinkPreview } from "../cards/LinkPreview";
+import { MessageCard } from "../cards/MessageCard";
 import { ChatSticker } from "../emoji/ChatSticker";
 import { parseStickerCode } from "../emoji/stickerCode";
-import { MediaCard } from "../files/MediaCard";
+import { MediaCard } from "../viewer/MediaCard";
 import { type BubbleMessage, fileOf } from "./content";
 import { MessageText } from "./MessageText";
 import { PendingAttachment } from "./PendingAttachment";
-import { PlainCard, PlainLink } from "./plain";
 import type { BubblePartProps } from "./props";
 
 /** What a message can be: a new kind is a new entry, and nothing else. */
@@ -28,7 +30,11 @@ const KINDS: MessageKind[] = [
       </p>
     ),
   },
-  { fits: ({ payload }) => payload, Body: ({ message }) => <PlainCard message={message} /> },
+  {
+    fits: ({ payload }) => payload,
+    className: "has-card",
+    Body: ({ message, isOwn }) => <MessageCard message={message as CardMessage} own={isOwn} />,
+  },
   { fits: (message) => fileOf(message) === "picture", className: "is-picture", Body: FileBody },
   { fits: fileOf, Body: FileBody },
   {
@@ -46,7 +52,7 @@ const KINDS: MessageKind[] = [
         <p dir="auto">
           <MessageText text={text} group={scope === "group"} />
         </p>
-        {!selecting && <PlainLink text={text} />}
+        {!selecting && <LinkPreview text={text} />}
       </>
     ),
   },

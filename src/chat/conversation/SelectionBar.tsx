@@ -32,13 +32,14 @@ export function SelectionBar({ thread }: { thread: Thread }) {
         <X />
       </button>
       <Count of={choice.rows.length} />
-      {Object.entries(OFFERS).map(([id, { label, Icon, className, fits, run }]) => {
+      {Object.entries(OFFERS).map(([id, { label, word = label, Icon, className, fits, run }]) => {
         if (!fits(choice)) return null;
         // What a pending row can't take part in isn't offered for it.
         const start = () => run(thread.actions, choice.rows as Message[], choice);
         return (
           <button key={id} type="button" aria-label={label} title={label} onClick={start}>
             <Icon className={className} />
+            <span aria-hidden="true">{word}</span>
           </button>
         );
       })}

@@ -46,24 +46,22 @@ test("only what changes is drawn: nothing for a key press or a poll, one bubble 
   expect(below()).toBeLessThan(1);
 });
 
-test("what is read stays in its place while older messages come in above, even with 2,000 of them", async () => {
-  const { list, settle, thread } = await openChat(2_000, async ({ actions, get }) => {
-    await vi.waitFor(() => expect(get().list).toBe("rows"), 10_000);
-    actions.scrolled({ above: 9_000, below: 9_000 });
-    for (let count = 0; get().rows.length < 1_900; ) {
-      count = get().rows.length;
-      actions.loadOlderMessages();
-      await vi.waitFor(() => expect(get().rows.length).toBeGreaterThan(count), { interval: 2 });
-    }
-  });
-  list.scrollTop = 0;
-  await settle();
-  const first = list.querySelector(".v2-bubble");
-  const place = first?.getBoundingClientRect().top ?? 0;
-  thread.actions.loadOlderMessages();
-  await vi.waitFor(() => expect(list.querySelector(".v2-bubble")).not.toBe(first), { interval: 2 });
-  expect(Math.abs((first?.getBoundingClientRect().top ?? 0) - place)).toBeLessThan(1);
-  expect(thread.get().rows).toHaveLength(2_000);
+test("what is read stays in its place on the way up through 1,000 messages, of which few are ever drawn", async () => {
+  const { list, settle } = await openChat(1_100);
+  const bubbles = () => [...list.querySelectorAll<HTMLElement>(".v2-bubble")];
+  const topOf = (bubble?: HTMLElement) => bubble?.getBoundingClientRect().top ?? 0;
+  const seen = new Set<string>();
+  for (let turn = 0; turn < 400 && seen.size < 1_000; turn++) {
+    const read = bubbles().find((bubble) => topOf(bubble) >= topOf(list));
+    list.scrollTop -= 900;
+    const place = topOf(read);
+    await settle();
+    expect(Math.abs(topOf(read) - place)).toBeLessThan(1);
+    for (const { textContent } of bubbles()) seen.add(textContent ?? "");
+    expect(bubbles().length).toBeLessThan(250);
+    if (list.scrollTop === 0) await userEvent.click(page.getByRole("button", { name: "رسائل أقدم" }));
+  }
+  expect(seen.size).toBeGreaterThanOrEqual(1_000);
 });
 
 test("a keyboard takes from the top of the list: what was read last stays in view", async () => {

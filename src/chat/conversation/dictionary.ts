@@ -83,4 +83,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Bu talep kapandı. Yine de okuyabilirsin.",
   ],
   ["تعذر تحميل رسائل هذه المحادثة.", "This chat's messages couldn't be loaded.", "Bu sohbetin mesajları yüklenemedi."],
+  ["نجمة", "Star", "Yıldız"],
+  ["بلا نجمة", "Unstar", "Yıldızsız"],
+  ["توجيه", "Forward", "İlet"],
+  ["معلومات", "Info", "Bilgi"],
 ];

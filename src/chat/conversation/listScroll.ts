@@ -73,6 +73,8 @@ export function createListScroll(list: HTMLElement, thread: Thread): ListScroll 
     if (isAiming()) keepAim();
     else if (isFollowing()) toBottom();
     else if (lost) moveTo(list.scrollTop + lost);
+    // Nothing scrolls where a tall screen isn't full.
+    if (list.scrollHeight <= list.clientHeight) report();
   });
   sizes.observe(list);
   sizes.observe(content);

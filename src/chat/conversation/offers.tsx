@@ -31,6 +31,8 @@ export interface Choice extends Situation {
 /** One thing that can be done with the selected messages: a new one is a new entry, and nothing else. */
 interface Offer {
   label: string;
+  /** under the icon, where the label is long */
+  word?: string;
   Icon: LucideIcon;
   className?: string;
   fits(choice: Choice): boolean;
@@ -65,6 +67,7 @@ export const OFFERS: Record<string, Offer> = {
   },
   unpin: {
     label: "إلغاء التثبيت",
+    word: "إزالة",
     Icon: PinOff,
     fits: (choice) => isPinnable(choice) && isPinned(choice),
     run: (actions, [one]) => one && actions.togglePin(one),
@@ -90,12 +93,14 @@ export const OFFERS: Record<string, Offer> = {
   },
   star: {
     label: "تمييز بنجمة",
+    word: "نجمة",
     Icon: Star,
     fits: (choice) => !isTicket(choice) && !areStarred(choice),
     run: (actions, messages) => actions.toggleStars(messages),
   },
   unstar: {
     label: "إزالة النجمة",
+    word: "بلا نجمة",
     Icon: Star,
     className: "is-solid",
     fits: (choice) => !isTicket(choice) && areStarred(choice),
@@ -103,6 +108,7 @@ export const OFFERS: Record<string, Offer> = {
   },
   forward: {
     label: "إعادة توجيه",
+    word: "توجيه",
     Icon: Forward,
     className: "is-ahead",
     fits: (choice) =>
@@ -127,6 +133,7 @@ export const OFFERS: Record<string, Offer> = {
   },
   info: {
     label: "معلومات الرسالة",
+    word: "معلومات",
     Icon: Info,
     fits: (choice) => isMessage(choice) && isOwn(choice) && (choice.scope === "dm" || choice.scope === "group"),
     run: (actions, [one]) =>

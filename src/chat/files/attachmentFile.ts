@@ -16,11 +16,17 @@ export interface LoadedFile {
 
 export interface AttachmentView {
   file?: LoadedFile;
-  /** it is being loaded, saved or shared */
-  busy: boolean;
+  loading: boolean;
+  /** it is being saved or shared */
+  exporting: boolean;
   error: string;
-  exported: boolean;
+  /** what was done with it, the latest last */
+  done: readonly Deed[];
+  /** The file is there now. What was asked for needs another tap to go on. */
+  goOn?: (() => void) | undefined;
 }
+
+export type Deed = "saved" | "shared" | "copied";
 
 export interface AttachmentFile extends Readable<AttachmentView> {
   /** it needs no download */
@@ -28,35 +34,45 @@ export interface AttachmentFile extends Readable<AttachmentView> {
   /** Nothing when it failed, which the view tells. */
   load(): Promise<LoadedFile | undefined>;
   exportFile(action: ExportAction): Promise<void>;
+  /** puts a PNG picture on the clipboard */
+  copy(): Promise<void>;
   /** Shows a document where this device can, else saves it. */
   open(): Promise<void>;
+  /** forgets what was done with it */
+  settle(): void;
   close(): void;
 }
 
 /** What shows a PDF reads it while it opens. */
 const TAB_OPENS_MS = 60_000;
 
-/** The file of one message, from its download to its end on screen. */
-export function createAttachmentFile(message: FileMessage): AttachmentFile {
-  const view = createStore<AttachmentView>({ busy: false, error: "", exported: false });
+/** The file of one message, from its download to its end on screen. What the caller has `loaded` stays its own. */
+export function createAttachmentFile(message: FileMessage, loaded?: LoadedFile): AttachmentFile {
+  const view = createStore<AttachmentView>({
+    ...(loaded && { file: loaded }),
+    loading: false,
+    exporting: false,
+    error: "",
+    done: [],
+  });
   const change = (part: Partial<AttachmentView>) => view.set((now) => ({ ...now, ...part }));
-  let loading: Promise<LoadedFile | undefined> | undefined;
+  let loading: Promise<LoadedFile | undefined> | undefined = loaded && Promise.resolve(loaded);
   let letGo = () => {};
   let isOpen = true;
 
   async function download(): Promise<LoadedFile | undefined> {
-    change({ busy: true, error: "" });
+    change({ loading: true, error: "" });
     try {
       const blob = await fetchAttachment(message);
       if (!isOpen) return undefined;
       const held = holdUrl(blob);
       letGo = held.letGo;
       const file = { blob, url: held.url };
-      change({ busy: false, file });
+      change({ loading: false, file });
       return file;
     } catch (error) {
       loading = undefined;
-      change({ busy: false, error: errorText(error, "تعذر فتح المرفق.") });
+      change({ loading: false, error: errorText(error, "تعذر فتح المرفق.") });
       return undefined;
     }
   }
@@ -66,17 +82,32 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
     return loading;
   }
 
+  const finish = (deed: Deed) => view.set((now) => ({ ...now, done: [...now.done, deed] }));
+
+  /** A browser opens and shares only soon after a touch, and a download may take longer. */
+  function isTooLate(goOn: () => void): boolean {
+    const isLate = !isNativeShell() && navigator.userActivation?.isActive === false;
+    change({ goOn: isLate ? goOn : undefined });
+    return isLate;
+  }
+
   async function exportFile(action: ExportAction): Promise<void> {
+    change({ exporting: true, error: "" });
     const file = await load();
-    if (!file) return;
-    change({ busy: true, error: "" });
-    try {
-      const { status } = await exportAttachment(message, file.blob, action);
-      if (status !== "cancelled") change({ exported: true });
-    } catch (error) {
-      if ((error as Error)?.name !== "AbortError") change({ error: errorText(error, "تعذرت العملية.") });
-    }
-    change({ busy: false });
+    if (file && !(action === "share" && isTooLate(() => void exportFile(action))))
+      try {
+        const { status } = await exportAttachment(message, file.blob, action);
+        if (status !== "cancelled") finish(status);
+      } catch (error) {
+        if ((error as Error)?.name !== "AbortError") change({ error: errorText(error, "تعذرت العملية.") });
+      }
+    change({ exporting: false });
+  }
+
+  async function open(): Promise<void> {
+    if (attachmentFacts(message).kind !== "pdf" || isNativeShell()) return exportFile("save");
+    const file = await load();
+    if (file && !isTooLate(() => void open())) openPdf(file.blob);
   }
 
   return {
@@ -85,11 +116,19 @@ export function createAttachmentFile(message: FileMessage): AttachmentFile {
     isAtHand: () => cachedAttachmentBlob(message.file_id ?? "") !== undefined,
     load,
     exportFile,
-    async open() {
-      if (attachmentFacts(message).kind !== "pdf" || isNativeShell()) return exportFile("save");
+    open,
+    async copy() {
       const file = await load();
-      if (file) openPdf(file.blob);
+      if (!file) return;
+      try {
+        await navigator.clipboard.write([new ClipboardItem({ [file.blob.type]: file.blob })]);
+        change({ error: "" });
+        finish("copied");
+      } catch {
+        change({ error: "هذا الجهاز لا يسمح بنسخ الصور." });
+      }
     },
+    settle: () => change({ error: "", done: [], goOn: undefined }),
     close() {
       isOpen = false;
       letGo();

@@ -14,13 +14,17 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["ملف", "File", "Dosya"],
   ["رسالة صوتية", "Voice message", "Sesli mesaj"],
   ["عرض الصورة {}", "View photo {}", "{} fotoğrafını göster"],
-  ["إغلاق الصورة", "Close photo", "Fotoğrafı kapat"],
   ["تشغيل الفيديو {}", "Play video {}", "{} videosunu oynat"],
   ["فتح {}", "Open {}", "Aç: {}"],
   ["حفظ", "Save", "Kaydet"],
   ["مشاركة", "Share", "Paylaş"],
   ["تعذر فتح المرفق.", "Couldn't open the file.", "Dosya açılamadı."],
   ["تعذرت العملية.", "That didn't work.", "İşlem yapılamadı."],
+  [
+    "هذا الجهاز لا يسمح بنسخ الصور.",
+    "This device doesn't let you copy photos.",
+    "Bu cihaz fotoğraf kopyalamaya izin vermiyor.",
+  ],
   ["سجّل الدخول لحفظ المرفق.", "Sign in to save the file.", "Dosyayı kaydetmek için giriş yap."],
   [
     "تعذر إزالة بيانات الموقع من هذه الصورة، فلم تُرسل. أزل اختيار «إزالة بيانات الموقع» لإرسالها كما هي.",

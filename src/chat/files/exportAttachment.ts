@@ -31,7 +31,7 @@ export async function exportAttachment(
   return { status: "saved" };
 }
 
-function download(blob: Blob, name: string): void {
+export function download(blob: Blob, name: string): void {
   const link = document.createElement("a");
   link.href = URL.createObjectURL(blob);
   link.download = name;

@@ -1,7 +1,8 @@
 import type { Message } from "../../core/records";
 import { type FileKind, fileKindOf, isPreviewableImage, isVoiceFileName } from "./kinds";
 
-export type FileMessage = Pick<Message, "id" | "file_id" | "file_name" | "file_mime" | "file_size">;
+export type FileMessage = Pick<Message, "id" | "file_id" | "file_name" | "file_mime" | "file_size"> &
+  Partial<Pick<Message, "name" | "created_at">>;
 
 /** How a message's file shows. */
 export interface AttachmentFacts {

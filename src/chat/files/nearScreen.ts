@@ -20,3 +20,21 @@ function scrollerOf(element: Element): Element | null {
     if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent;
   return null;
 }
+
+/** Runs something for as long as any part of the element is on the screen. */
+export function whileOnScreen(element: Element, start: () => Undo): Undo {
+  let stop: Undo | undefined;
+  const end = () => {
+    stop?.();
+    stop = undefined;
+  };
+  const observer = new IntersectionObserver((changes) => {
+    if (!changes.at(-1)?.isIntersecting) end();
+    else stop ??= start();
+  });
+  observer.observe(element);
+  return () => {
+    observer.disconnect();
+    end();
+  };
+}

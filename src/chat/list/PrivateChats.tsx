@@ -1,5 +1,5 @@
 import { MessageCircle, SearchX, UserRoundPlus } from "lucide-react";
-import { type ReactNode, useEffect, useMemo } from "react";
+import { type ReactNode, useDeferredValue, useEffect, useMemo } from "react";
 import { useStore } from "../../core/store";
 import { openAddFriend } from "../../people/friends/addFriend";
 import { fresh, place } from "../../state/app";
@@ -20,7 +20,8 @@ export function PrivateChats() {
   const now = useListTime(listed);
   const filter = useChatFilter();
   const inArchive = useStore(listChoice, ({ archive }) => archive === "dm");
-  const { query, searching } = useStore(chatSearch);
+  // The letter stands in the field before the list has followed it.
+  const { query, searching } = useDeferredValue(useStore(chatSearch));
   const found = useFound(listed);
   const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const hasFriends = useStore(fresh, ({ social }) => social.friends.length + (social.added?.length ?? 0) > 0);

@@ -1,4 +1,5 @@
 import type { Undo } from "../../core/events";
+import { untilPainted } from "../../core/painted";
 import { createStore, type Readable } from "../../core/store";
 import { draggedFrame, editOutputSize, isSameFrame, PHOTO_EDIT_DEFAULTS, type PhotoEdit, PREVIEW_EDGE } from "./edit";
 import { exportPhoto } from "./exportPhoto";
@@ -225,9 +226,6 @@ export function createPhotoSession(file: File): PhotoSession {
     },
   };
 }
-
-/** A large photo keeps the phone busy for a moment. The person sees before that their tap counts. */
-const untilPainted = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 
 /** Upright, as its own notes tell, and with the font that texts are drawn in. */
 async function openPicture(file: File): Promise<ImageBitmap> {

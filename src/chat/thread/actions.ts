@@ -6,7 +6,7 @@ import type { createRefresh } from "./refresh";
 import type { createSearch } from "./search";
 import type { ThreadContext } from "./state";
 import type { ComposerView, RowMessage, Sendable, ThreadActions } from "./types";
-import { scrolledTo, showRow } from "./window";
+import { scrolledTo, showMoreAbove, showRow, toNewest } from "./window";
 
 interface Parts extends ThreadContext {
   /** every row that the thread holds */
@@ -45,6 +45,7 @@ export function createActions(parts: Parts): ThreadActions {
   /** The list's end is in view. */
   function sawBottom(): void {
     const { reader } = get();
+    if (reader.end !== undefined) return;
     if (!reader.atBottom || reader.newBelow) set({ reader: { ...reader, atBottom: true, newBelow: false } });
     refreshes.markRead();
   }
@@ -61,7 +62,7 @@ export function createActions(parts: Parts): ThreadActions {
 
     const answered = purpose.kind === "write" ? purpose.replyTo?.id : undefined;
     const settled: ComposerView = purpose.kind === "write" ? { ...composer, purpose: { kind: "write" } } : composer;
-    set({ composer: isDraft ? emptied(composer) : settled, reader: { ...reader, atBottom: true } });
+    set({ composer: isDraft ? emptied(composer) : settled, reader: { ...toNewest(reader), atBottom: true } });
     // Whatever the phone's clock says, the new message comes after all that its writer has seen.
     const createdAt = Math.max(clock.now(), (rows().at(-1)?.created_at ?? 0) + 1);
     outgoing.compose({ ...content, text, replyTo: answered }, createdAt);
@@ -76,10 +77,14 @@ export function createActions(parts: Parts): ThreadActions {
 
   return {
     refreshThread: () => void refreshes.refresh(),
-    loadOlderMessages: () => void refreshes.loadOlderMessages(rows()),
+    loadOlderMessages() {
+      const reader = showMoreAbove(get().reader, rows());
+      if (reader) set({ reader });
+      else void refreshes.loadOlderMessages(rows());
+    },
     jumpToMessage,
     jumpToNewest() {
-      set({ scroll: { to: "bottom", smooth: true } });
+      set({ reader: toNewest(get().reader), scroll: { to: "bottom", smooth: true } });
       sawBottom();
     },
     jumpToNextPin: () => jumpToPin(get().pin),

@@ -3,11 +3,14 @@ import { remember } from "./keep";
 import { createRowPresenter } from "./rows";
 import type { ThreadState } from "./state";
 import type { RowMessage, ThreadChat, ThreadView } from "./types";
-import { idsOf, windowStart } from "./window";
+import { idsOf, spanOf } from "./window";
 
 /** Makes what the screens see. Every part of it stays the same object until something in it changes. */
 export function createPresenter({ me, scope }: ThreadChat) {
-  const drawn = remember((rows: RowMessage[], anchor?: string) => rows.slice(windowStart(idsOf(rows), anchor)));
+  const drawn = remember((rows: RowMessage[], anchor?: string, end?: string) => {
+    const { start, stop } = spanOf(idsOf(rows), { anchor, end });
+    return rows.slice(start, stop);
+  });
   const marking = remember(
     (
       receipts: Receipt[],
@@ -31,7 +34,7 @@ export function createPresenter({ me, scope }: ThreadChat) {
       list:
         rows.length > 0 ? "rows" : ({ "not yet": "loading", failed: "failed", yes: "empty" } as const)[state.loaded],
       older: state.isLoadingOlder ? "loading" : history.hasMore ? "more" : "none",
-      rows: shown(drawn(rows, reader.anchor), state.keys, marks),
+      rows: shown(drawn(rows, reader.anchor, reader.end), state.keys, marks),
       offline: history.offline,
       atBottom: reader.atBottom,
       newBelow: reader.newBelow,

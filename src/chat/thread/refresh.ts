@@ -8,7 +8,7 @@ import { isPending } from "./rows";
 import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
 import type { ThreadContext } from "./state";
 import type { RowMessage } from "./types";
-import { NEW_READER } from "./window";
+import { LIST_STEP, NEW_READER } from "./window";
 
 /** Brings the chat's messages from the device and the server onto the screen. */
 export function createRefresh(context: ThreadContext) {
@@ -149,7 +149,8 @@ export function createRefresh(context: ThreadContext) {
         if (!isOpen()) return;
         const { history, reader } = get();
         const grown = takeOlder(history, from, page, now());
-        if (grown) set({ history: grown, reader: { ...reader, anchor: page.messages[0]?.id } });
+        const first = page.messages.at(-LIST_STEP) ?? page.messages[0];
+        if (grown) set({ history: grown, reader: { ...reader, anchor: first?.id } });
       } catch (error) {
         if (isOpen()) set({ error: errorText(error, "تعذر تحميل الرسائل الأقدم.") });
       } finally {

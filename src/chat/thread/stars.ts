@@ -2,16 +2,14 @@ import type { KeyValue } from "../../core/device";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import type { ThreadChat } from "./types";
 
-/** Shared with the information screens, which count a chat's stars. */
-export const starsKey = (userId: string, scope: string, scopeId: string) =>
-  `zorva2.stars:${userId}:${scope}:${scopeId}`;
+type StarredChat = Pick<ThreadChat, "scope" | "scopeId"> & { me: { id: string } };
 
-const keyOf = ({ me, scope, scopeId }: ThreadChat) => starsKey(me.id, scope, scopeId);
+const keyOf = ({ me, scope, scopeId }: StarredChat) => `zorva2.stars:${me.id}:${scope}:${scopeId}`;
 
-export function readStars(storage: KeyValue, chat: ThreadChat): string[] {
+export function readStars(storage: KeyValue, chat: StarredChat): string[] {
   const stars = readLocalJson(keyOf(chat), storage);
   return Array.isArray(stars) ? stars.filter((id) => typeof id === "string") : [];
 }
 
-export const writeStars = (storage: KeyValue, chat: ThreadChat, stars: string[]) =>
+export const writeStars = (storage: KeyValue, chat: StarredChat, stars: string[]) =>
   tryLocalJson(keyOf(chat), stars, storage);

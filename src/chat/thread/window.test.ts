@@ -1,10 +1,25 @@
-import { describe, expect, it, test } from "vitest";
+import { describe, expect, it } from "vitest";
 import type { RowMessage } from "./types";
-import { followRows, NEW_READER, scrolledTo, showRow, stepBack, windowStart, windowTooLong } from "./window";
+import {
+  followRows,
+  LIST_MAX_SPAN,
+  NEW_READER,
+  type Reader,
+  scrolledTo,
+  showMoreAbove,
+  showRow,
+  spanOf,
+  toNewest,
+} from "./window";
 
 const rowsTo = (last: number, first = 1): RowMessage[] =>
   Array.from({ length: last - first + 1 }, (_, index) => ({ id: `${first + index}`, created_at: first + index }));
-const ids = (count: number) => rowsTo(count).map(({ id }) => id);
+/** The numbers of the first and the last row drawn. */
+function drawn(reader: Reader, rows: RowMessage[]) {
+  const ids = rows.map(({ id }) => id);
+  const { start, stop } = spanOf(ids, reader);
+  return [Number(ids[start]), Number(ids[stop - 1])];
+}
 const own = (at: number, phase: "sending" | "sent" = "sending"): RowMessage => ({
   id: phase === "sent" ? `${at}` : "pending-a",
   clientId: "a",
@@ -15,30 +30,52 @@ const own = (at: number, phase: "sending" | "sent" = "sending"): RowMessage => (
   phase,
 });
 
-test("the window's arithmetic", () => {
-  expect(windowStart(ids(50))).toBe(0);
-  expect(windowStart(ids(200))).toBe(120);
-  expect(windowStart(ids(200), "gone")).toBe(120);
-  expect(windowStart(ids(200), "31")).toBe(30);
-  expect([stepBack(30), stepBack(130)]).toEqual([0, 70]);
-  expect([windowTooLong(400, 150), windowTooLong(390, 150)]).toEqual([true, false]);
-});
-
 describe("the reader", () => {
   const at = (rows: RowMessage[]) => followRows(NEW_READER, [], rows).reader;
 
-  it("sees the last 80 of 300 rows, 60 more near the top, and the last 80 again once down", () => {
-    const rows = rowsTo(300);
-    const opened = at(rows);
-    expect(opened.anchor).toBe("221");
-    const up = scrolledTo(opened, rows, { above: 400, below: 900 });
-    expect(up).toMatchObject({ anchor: "161", atBottom: false });
-    const down = { ...up, anchor: "61", atBottom: true };
-    expect(followRows(down, rows, rowsTo(301)).reader.anchor).toBe("222");
+  it("sees the last 24 of 1,000 rows, 40 more near the edge, and never more than 160, up and down again", () => {
+    const rows = rowsTo(1_000);
+    let reader = at(rows);
+    expect(drawn(reader, rows)).toEqual([977, 1_000]);
+    reader = scrolledTo(reader, rows, { above: 400, below: 900 });
+    expect(drawn(reader, rows)).toEqual([937, 1_000]);
+    const go = (above: number, below: number) => {
+      for (let step = 0; step < 30; step++) {
+        reader = scrolledTo(reader, rows, { above, below });
+        const [first = 0, last = 0] = drawn(reader, rows);
+        expect(last - first).toBeLessThan(LIST_MAX_SPAN);
+      }
+    };
+    go(0, 9_000);
+    expect(drawn(reader, rows)).toEqual([1, 160]);
+    // The end of what is drawn is not the bottom.
+    expect(scrolledTo(reader, rows, { above: 9_000, below: 0 })).toMatchObject({ atBottom: false, end: "200" });
+    go(9_000, 0);
+    expect(drawn(reader, rows)).toEqual([841, 1_000]);
+    expect(reader).toMatchObject({ atBottom: true });
+    expect(reader.end).toBeUndefined();
   });
 
   it("keeps the first row while others come in below: only the new one is drawn", () => {
-    expect(followRows(at(rowsTo(100)), rowsTo(100), rowsTo(101)).reader.anchor).toBe("21");
+    const [first, last] = drawn(followRows(at(rowsTo(100)), rowsTo(100), rowsTo(101)).reader, rowsTo(101));
+    expect([first, last]).toEqual([77, 101]);
+  });
+
+  it("far up draws nothing of what comes in below, and all of the newest once asked for or written", () => {
+    const far = { ...at(rowsTo(500)), anchor: "100", end: "200", atBottom: false };
+    const { reader, scroll } = followRows(far, rowsTo(500), rowsTo(501));
+    expect(drawn(reader, rowsTo(501))).toEqual([100, 200]);
+    expect([reader.newBelow, scroll]).toEqual([true, undefined]);
+    expect(drawn(toNewest(reader), rowsTo(501))).toEqual([478, 501]);
+    const wrote = followRows(far, rowsTo(500), [...rowsTo(500), own(501)]);
+    expect(wrote).toMatchObject({ reader: { anchor: "478", atBottom: true }, scroll: { to: "bottom" } });
+    expect(wrote.reader.end).toBeUndefined();
+  });
+
+  it("stays where it is when the rows at both ends of what is drawn are deleted", () => {
+    const far = { ...at(rowsTo(500)), anchor: "100", end: "200", atBottom: false };
+    const left = rowsTo(500).filter(({ id }) => id !== "100" && id !== "200");
+    expect(drawn(followRows(far, rowsTo(500), left).reader, left)).toEqual([101, 199]);
   });
 
   it.each([
@@ -65,10 +102,18 @@ describe("the reader", () => {
       expect(followRows(before, steps[index] ?? [], rows).reader.newBelow).toBe(false);
   });
 
-  it("finds a row above the window, and none that isn't loaded", () => {
+  it("finds a row that isn't drawn, and none that isn't loaded", () => {
     const rows = rowsTo(300);
-    expect(showRow(at(rows), rows, "100")).toMatchObject({ anchor: "90", atBottom: false });
-    expect(showRow(at(rows), rows, "250")).toEqual(at(rows));
+    const found = showRow(at(rows), rows, "100") as Reader;
+    expect(drawn(found, rows)).toEqual([90, 129]);
+    expect(found.atBottom).toBe(false);
+    expect(drawn(showRow(found, rows, "290") as Reader, rows)).toEqual([280, 300]);
+    expect(showRow(at(rows), rows, "290")).toEqual(at(rows));
     expect(showRow(at(rows), rows, "0")).toBeUndefined();
+  });
+
+  it("shows what is loaded above before more is asked for", () => {
+    expect(drawn(showMoreAbove(at(rowsTo(100)), rowsTo(100)) as Reader, rowsTo(100))).toEqual([37, 100]);
+    expect(showMoreAbove(at(rowsTo(20)), rowsTo(20))).toBeUndefined();
   });
 });

@@ -1,31 +1,25 @@
 import { inOrder } from "../../core/messages/merge";
 import type { RowMessage, ScrollTarget } from "./types";
 
-/** rows drawn from the end of the list */
-export const LIST_WINDOW = 80;
-/** rows added above when the reader comes near the first one */
-export const LIST_STEP = 60;
-/** a longer window goes back to the last rows once the reader is down again */
-export const LIST_MAX_SPAN = 240;
+/** rows drawn when a chat opens: they fill the screen */
+export const LIST_WINDOW = 24;
+/** rows added where the reader comes near an end of those drawn */
+export const LIST_STEP = 40;
+/** rows drawn at most; beyond it those go that are farthest from the reader */
+export const LIST_MAX_SPAN = 160;
 
-const NEAR_TOP = 400;
+/** px from an end of what is drawn */
+const NEAR_EDGE = 400;
 const NEAR_BOTTOM = 80;
 /** rows shown above one that was jumped to */
 const ROWS_ABOVE_TARGET = 10;
-
-export function windowStart(ids: string[], anchorId?: string, size = LIST_WINDOW): number {
-  const anchor = anchorId === undefined ? -1 : ids.indexOf(anchorId);
-  return anchor >= 0 ? anchor : Math.max(0, ids.length - size);
-}
-
-export const stepBack = (start: number, step = LIST_STEP): number => Math.max(0, start - step);
-
-export const windowTooLong = (count: number, start: number, max = LIST_MAX_SPAN): boolean => count - start > max;
 
 /** Where in the list the reader is. */
 export interface Reader {
   /** the first row drawn */
   anchor?: string;
+  /** the last row drawn, while others follow it: then the end of what is drawn is not the bottom */
+  end?: string;
   atBottom: boolean;
   /** something came in below */
   newBelow: boolean;
@@ -35,7 +29,35 @@ export interface Reader {
 
 export const NEW_READER: Reader = { atBottom: true, newBelow: false, placed: false };
 
+/** The rows drawn: from `start` up to `stop`. */
+interface Span {
+  start: number;
+  stop: number;
+}
+
 export const idsOf = (rows: RowMessage[]): string[] => rows.map(({ id }) => id);
+
+const lastOnes = (count: number, size = LIST_WINDOW): number => Math.max(0, count - size);
+const stepBack = (start: number, step = LIST_STEP): number => Math.max(0, start - step);
+
+export function spanOf(ids: string[], { anchor, end }: Pick<Reader, "anchor" | "end">): Span {
+  const first = anchor === undefined ? -1 : ids.indexOf(anchor);
+  const last = end === undefined ? -1 : ids.lastIndexOf(end);
+  const start = first >= 0 ? first : lastOnes(ids.length);
+  return { start, stop: last >= start ? last + 1 : ids.length };
+}
+
+function withSpan(reader: Reader, ids: string[], { start, stop }: Span): Reader {
+  const { end: _, ...rest } = reader;
+  const end = stop < ids.length ? ids[stop - 1] : undefined;
+  return { ...rest, anchor: ids[start], ...(end !== undefined && { end, atBottom: false }) };
+}
+
+/** Back to the newest rows, of which nothing else is kept drawn. */
+export function toNewest(reader: Reader): Reader {
+  const { anchor, end, ...rest } = reader;
+  return end === undefined ? reader : rest;
+}
 
 /** Where the reader stands after the rows have changed, and whether the list follows down to the newest one. */
 export function followRows(
@@ -44,20 +66,38 @@ export function followRows(
   rows: RowMessage[],
 ): { reader: Reader; scroll?: ScrollTarget } {
   const ids = idsOf(rows);
-  const shortest = windowStart(ids);
-  let start = Math.min(windowStart(ids, reader.anchor), shortest);
-  if (reader.atBottom && windowTooLong(ids.length, start)) start = shortest;
+  const shortest = lastOnes(ids.length);
+  let { start, stop } = spanOf(ids, surviving(reader, before, ids));
+  if (stop === ids.length) {
+    start = Math.min(start, shortest);
+    if (stop - start > LIST_MAX_SPAN) {
+      // What comes in below a reader further up waits there undrawn.
+      if (reader.atBottom) start = shortest;
+      else stop = Math.max(ids.lastIndexOf(before.at(-1)?.id ?? "") + 1, start + LIST_MAX_SPAN);
+    }
+  }
   // The first row stays where it is while others come in below: a window that moved along would redraw its top.
-  const held = { ...reader, anchor: ids[start] };
+  const held = withSpan(reader, ids, { start, stop });
 
   const newest = rows.at(-1);
   if (!newest || !isNews(before.at(-1), newest)) return { reader: held };
   const follows = reader.atBottom || !reader.placed || ("phase" in newest && newest.phase === "sending");
   if (!follows) return { reader: { ...held, newBelow: true } };
+  const end = { start: stop < ids.length ? shortest : start, stop: ids.length };
   return {
-    reader: { ...held, atBottom: true, newBelow: false, placed: true },
+    reader: { ...withSpan(reader, ids, end), atBottom: true, newBelow: false, placed: true },
     scroll: { to: "bottom", smooth: false },
   };
+}
+
+/** An end of what is drawn may have been deleted: its neighbour within takes its place. */
+function surviving({ anchor, end }: Reader, before: RowMessage[], ids: string[]): Pick<Reader, "anchor" | "end"> {
+  if ((anchor === undefined || ids.includes(anchor)) && (end === undefined || ids.includes(end)))
+    return { anchor, end };
+  const left = new Set(ids);
+  const { start, stop } = spanOf(idsOf(before), { anchor, end });
+  const drawn = before.slice(start, stop).filter(({ id }) => left.has(id));
+  return { anchor: drawn[0]?.id, ...(end !== undefined && { end: drawn.at(-1)?.id }) };
 }
 
 /** A newest row that was only confirmed, or that comes up because the one below it went, is no news. */
@@ -67,14 +107,28 @@ function isNews(last: RowMessage | undefined, newest: RowMessage): boolean {
   return last.id !== newest.id && !isConfirmed && inOrder(last, newest) < 0;
 }
 
-/** The reader has moved; near the top of the window it grows. `above` and `below`: px outside the visible part. */
+/** The reader has moved; near an end of the window it moves along. `above` and `below`: px outside the visible part. */
 export function scrolledTo(reader: Reader, rows: RowMessage[], { above, below }: { above: number; below: number }) {
-  const atBottom = below < NEAR_BOTTOM;
   const ids = idsOf(rows);
-  const start = windowStart(ids, reader.anchor);
-  const anchor = above <= NEAR_TOP && start > 0 ? ids[stepBack(start)] : reader.anchor;
-  if (atBottom === reader.atBottom && anchor === reader.anchor && !(atBottom && reader.newBelow)) return reader;
-  return { ...reader, anchor, atBottom, newBelow: reader.newBelow && !atBottom };
+  const drawn = spanOf(ids, reader);
+  const span = { ...drawn };
+  if (above <= NEAR_EDGE) span.start = stepBack(span.start);
+  else if (below <= NEAR_EDGE) span.stop = Math.min(ids.length, span.stop + LIST_STEP);
+  if (above < below) span.stop = Math.min(span.stop, span.start + LIST_MAX_SPAN);
+  else span.start = Math.max(span.start, span.stop - LIST_MAX_SPAN);
+
+  const atBottom = drawn.stop === ids.length && below < NEAR_BOTTOM;
+  const hasMoved = span.start !== drawn.start || span.stop !== drawn.stop;
+  if (!hasMoved && atBottom === reader.atBottom && !(atBottom && reader.newBelow)) return reader;
+  const next = { ...reader, atBottom, newBelow: reader.newBelow && !atBottom };
+  return hasMoved ? withSpan(next, ids, span) : next;
+}
+
+/** Draws some more of the rows above; nothing when all are drawn. */
+export function showMoreAbove(reader: Reader, rows: RowMessage[]): Reader | undefined {
+  const ids = idsOf(rows);
+  const { start, stop } = spanOf(ids, reader);
+  return start > 0 ? withSpan(reader, ids, { start: stepBack(start), stop }) : undefined;
 }
 
 /** Makes sure that a row is drawn; nothing when the list doesn't hold it. */
@@ -82,7 +136,9 @@ export function showRow(reader: Reader, rows: RowMessage[], id: string): Reader 
   const ids = idsOf(rows);
   const index = ids.indexOf(id);
   if (index < 0) return undefined;
-  if (index >= windowStart(ids, reader.anchor)) return reader;
+  const { start, stop } = spanOf(ids, reader);
+  if (index >= start && index < stop) return reader;
+  const first = stepBack(index, ROWS_ABOVE_TARGET);
   // No longer at the end: the list must not follow its new rows down there.
-  return { ...reader, anchor: ids[stepBack(index, ROWS_ABOVE_TARGET)], atBottom: false };
+  return { ...withSpan(reader, ids, { start: first, stop: first + LIST_STEP }), atBottom: false };
 }

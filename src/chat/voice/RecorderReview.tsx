@@ -50,7 +50,7 @@ export function RecorderReview(props: RecorderReviewProps) {
           {url && <AudioMessage url={url} blob={file} name={file.name} voice mine plain speed={speed} />}
           {isDictation && onDictated && <VoiceTranscriptPanel blob={file} mime={file.type} useDraft={dictate} />}
         </div>
-        <ChoiceBar label="سرعة التشغيل" dir="ltr" value={speed} options={REVIEW_SPEEDS} onChange={onSpeed} />
+        <ChoiceBar label="سرعة التشغيل" raw value={speed} options={REVIEW_SPEEDS} onChange={onSpeed} />
       </div>
       <footer>
         <div className="rec27-rounds">

@@ -22,6 +22,8 @@ import {
 export const DELTA_FULL_AGE_MS = 5 * 60_000;
 /** … and the last answer younger than this. */
 export const DELTA_SYNC_AGE_MS = 25 * 60_000;
+/** chats whose rows stay in memory; others come from the store again */
+export const HELD_CHATS = 20;
 
 /** Where a chat's rows are kept between runs. Every call may fail. */
 interface MessageStore {
@@ -60,6 +62,7 @@ interface OlderMessages {
 
 /** Keeps each chat's latest messages on the device, and up to date with as little traffic as possible. */
 export class MessageSync {
+  /** the one used last stands last */
   private readonly sessions = new Map<string, Session>();
   private readonly queues = new Map<string, Promise<unknown>>();
   private storeBroken = false;
@@ -161,18 +164,23 @@ export class MessageSync {
       return result;
     };
     const outcome = (this.queues.get(chat) ?? Promise.resolve()).then(work);
-    this.queues.set(
-      chat,
-      outcome.catch(() => {}),
+    const settled = outcome.then(
+      () => {},
+      () => {},
     );
+    this.queues.set(chat, settled);
+    void settled.then(() => {
+      if (this.queues.get(chat) === settled) this.queues.delete(chat);
+    });
     return outcome;
   }
 
   private session(chat: string, generation: number): Session {
     const known = this.sessions.get(chat);
-    if (known && this.isCurrent(known)) return known;
-    const session: Session = { chat, generation, loaded: false, held: NOTHING_HELD };
+    const session = known && this.isCurrent(known) ? known : { chat, generation, loaded: false, held: NOTHING_HELD };
+    this.sessions.delete(chat);
     this.sessions.set(chat, session);
+    for (const oldest of [...this.sessions.keys()].slice(0, -HELD_CHATS)) this.sessions.delete(oldest);
     return session;
   }
 

@@ -1,3 +1,6 @@
+import type { SharePlugin } from "@capacitor/share";
+import { nativePlugin } from "../native/shell";
+
 export async function copyText(text: string, notify: (notice: string) => void): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
@@ -5,6 +8,13 @@ export async function copyText(text: string, notify: (notice: string) => void): 
   } catch {
     notify("تعذر النسخ. اضغط مطولاً على النص لنسخه.");
   }
+}
+
+/** The phone's share sheet or the browser's; nothing where there is neither. */
+export function shareSheet(): ((data: ShareData) => Promise<unknown>) | undefined {
+  const plugin = nativePlugin<SharePlugin>("Share");
+  if (plugin) return ({ title, text, url }) => plugin.share({ title, text, url, dialogTitle: title });
+  if ("share" in navigator) return (data) => navigator.share(data);
 }
 
 export type ShareOutcome = "shared" | "cancelled" | "unavailable";
@@ -28,7 +38,7 @@ export function createShareOnce() {
 }
 
 /** The phone's share sheet has no error of its own for backing out, only a message. */
-function wasCancelled(error: unknown): boolean {
+export function wasCancelled(error: unknown): boolean {
   const { name, message } = (error ?? {}) as Partial<Error>;
   return name === "AbortError" || /^((share|sharing) )?cancell?ed$/i.test(String(message).trim());
 }

@@ -203,6 +203,20 @@ describe("a cached read", () => {
     expect(cache.get("guest:/x")).toEqual({ list: [1] });
   });
 
+  it("is neither read nor kept again while its text stays the same", async () => {
+    const { server, storage, phone, cache } = app(() => json({ list: [1] }));
+    const first = await server.cached("/x");
+    cache.clear();
+    expect(await server.cached("/x")).toBe(first);
+    expect(cache.size).toBe(0);
+    phone.serve = () => json({ list: [2] });
+    expect(await server.cached("/x")).toEqual({ list: [2] });
+    expect(cache.get("guest:/x")).toEqual({ list: [2] });
+    await storage.wipeLocalSession();
+    await server.cached("/x");
+    expect(cache.size).toBe(1);
+  });
+
   it("fails without a kept answer", async () => {
     await expect(app(cutOff).server.cached("/x")).rejects.toBeInstanceOf(TypeError);
   });

@@ -8,6 +8,14 @@ import { createOrigin, type OriginSettings } from "./origin";
 const REQUEST_MS = 30_000;
 const FILE_MS = 120_000;
 
+/** What a repeated question was answered last: the same text is neither read nor kept again. */
+interface LastAnswer {
+  text?: string;
+  body?: unknown;
+}
+
+type Options = RequestInit & { last?: LastAnswer };
+
 export type Server = ReturnType<typeof createServer>;
 export type Api = Server["api"];
 
@@ -21,6 +29,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   const name = deviceName(page.userAgent);
   let features: ServerFeatures = {};
   let acceptsDigest: boolean | undefined;
+  /** by where `cached` keeps it; a place that has a key of its own may be emptied by others */
+  const lastAnswers = new Map<string, LastAnswer>();
+  storage.onSessionWipe(() => lastAnswers.clear());
 
   async function identityHeaders() {
     const [token, info] = await Promise.all([identity.token(), appInfo]);
@@ -53,12 +64,12 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     }
   }
 
-  function apiFetch<Answer>(path: string, body?: unknown, options: RequestInit = {}): Promise<Answer> {
+  function apiFetch<Answer>(path: string, body?: unknown, options: Options = {}): Promise<Answer> {
     const run = (signal: AbortSignal) => request<Answer>(path, body, options, signal);
     return options.signal ? run(options.signal) : withinTime(device.clock, REQUEST_MS, run);
   }
 
-  async function request<Answer>(path: string, body: unknown, options: RequestInit, signal: AbortSignal) {
+  async function request<Answer>(path: string, body: unknown, { last, ...options }: Options, signal: AbortSignal) {
     let began = storage.generation();
     const isSomebodys = storage.hasAccount();
     // The identity service may be slower than the server.
@@ -81,7 +92,10 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
       signal.throwIfAborted();
       return undefined;
     });
-    return readAnswer<Answer>(answer.status, text, began === storage.generation());
+    if (last?.text && answer.ok && last.text === text) return last.body as Answer;
+    const read = readAnswer<Answer>(answer.status, text, began === storage.generation());
+    if (last) Object.assign(last, { text, body: read });
+    return read;
   }
 
   /** Asks the person to confirm who they are; fails when they don't, or when somebody else is there meanwhile. */
@@ -96,7 +110,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     if (began !== storage.generation()) throw new DOMException("انتهت الجلسة قبل وصول الرد.", "AbortError");
   }
 
-  async function api<Answer>(path: string, body?: unknown, options?: RequestInit): Promise<Answer> {
+  async function api<Answer>(path: string, body?: unknown, options?: Options): Promise<Answer> {
     const began = storage.generation();
     try {
       return await apiFetch<Answer>(path, body, options);
@@ -112,9 +126,12 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   async function cached<Answer extends object>(path: string, key = path): Promise<Answer & { offline?: boolean }> {
     const began = storage.generation();
     const place = `${storage.deviceOwner()}:${key}`;
-    const answer = await api<Answer>(path).then(
+    const last = lastAnswers.get(place) ?? {};
+    const known = last.body;
+    if (key === path) lastAnswers.set(place, last);
+    const answer = await api<Answer>(path, undefined, { last }).then(
       async (fresh) => {
-        if (fresh !== noAnswer) await storage.localWrite(place, fresh, began);
+        if (fresh !== noAnswer && fresh !== known) await storage.localWrite(place, fresh, began);
         return fresh;
       },
       async (error) => {

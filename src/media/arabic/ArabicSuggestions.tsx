@@ -1,6 +1,6 @@
-import { ChevronDown } from "lucide-react";
 import { useState } from "react";
 import { TickBox } from "../../ui/choosing";
+import { Fold } from "../../ui/Fold";
 import { applyArabicSuggestion, findArabicSuggestions } from "./suggestions";
 import "./ArabicSuggestions.css";
 
@@ -11,11 +11,7 @@ export function ArabicSuggestions({ value, onChange }: { value: string; onChange
   if (all.length === 0) return null;
   const shown = all.filter(({ kind }) => kind === "spelling" || showsFormal);
   return (
-    <details className="ar-words">
-      <summary>
-        اقتراحات عربية للنص
-        <ChevronDown aria-hidden="true" />
-      </summary>
+    <Fold title="اقتراحات عربية للنص">
       <p>اقتراحات محدودة. الكلمة ما بتتغيّر إلا إذا اخترت بديلها.</p>
       <TickBox checked={showsFormal} onChange={setShowsFormal}>
         اعرض بدائل فصحى اختيارية
@@ -25,6 +21,6 @@ export function ArabicSuggestions({ value, onChange }: { value: string; onChange
           {one.kind === "spelling" ? `تصحيح: ${one.before} ← ${one.after}` : `فصحى: ${one.before} ← ${one.after}`}
         </button>
       ))}
-    </details>
+    </Fold>
   );
 }

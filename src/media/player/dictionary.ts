@@ -3,7 +3,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["التالي", "Next", "Sonraki"],
   ["إرجاع {} ثوانٍ", "Back {} seconds", "{} saniye geri"],
   ["تقديم {} ثوانٍ", "Forward {} seconds", "{} saniye ileri"],
-  ["تشغيل الفيديو", "Play", "Oynat"],
+  ["تشغيل الفيديو", "Start video", "Videoyu başlat"],
   ["موضع التشغيل", "Position", "Konum"],
   ["تبديل عرض المدة والمتبقي", "Switch between length and time left", "Süre ile kalan süre arasında geç"],
   ["كتم الصوت", "Mute", "Sesi kapat"],

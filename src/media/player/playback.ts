@@ -109,13 +109,12 @@ export function createPlayback(
   }
 
   /** A medium that loads nothing ahead is no reason to wait, as long as nobody wants to see it. */
-  function noteWaiting({ paused, readyState, networkState, error }: HTMLMediaElement): void {
-    const isAsked = !paused || (start?.playing && networkState === HTMLMediaElement.NETWORK_LOADING);
-    change({ loading: Boolean(isAsked) && !error && readyState < HTMLMediaElement.HAVE_FUTURE_DATA });
+  function noteWaiting(media: HTMLMediaElement): void {
+    const isAsked = !media.paused || (start?.playing && media.networkState === media.NETWORK_LOADING);
+    change({ loading: Boolean(isAsked) && !media.error && media.readyState < media.HAVE_FUTURE_DATA });
   }
 
   function begin(media: HTMLMediaElement): void {
-    change({ duration: finiteOr0(media.duration) });
     if (!start) return;
     const { at, playing } = start;
     start = undefined;
@@ -156,14 +155,16 @@ export function createPlayback(
     },
     playing: () => change({ error: "" }),
     pause: rest,
+    // It may only be found out while it plays.
+    durationchange: ({ duration }) => change({ duration: finiteOr0(duration) }),
     loadedmetadata: begin,
     timeupdate: tick,
     ended() {
       rest();
       host.onEnded?.();
     },
-    error(media) {
-      const error = media.error?.code === MediaError.MEDIA_ERR_SRC_NOT_SUPPORTED ? UNSUPPORTED : BROKEN;
+    error({ error: reason }) {
+      const error = reason?.code === reason?.MEDIA_ERR_SRC_NOT_SUPPORTED ? UNSUPPORTED : BROKEN;
       change({ error, playing: false });
       host.onError?.(error);
     },
@@ -198,12 +199,16 @@ export function createPlayback(
     },
     attach(media) {
       element = media;
-      const hearing = new AbortController();
-      const hear = (name: string, run: (media: HTMLMediaElement) => void) =>
-        media.addEventListener(name, () => run(media), { signal: hearing.signal });
-      for (const [name, run] of Object.entries(hearers)) hear(name, run);
-      for (const name of WAITING_EVENTS) hear(name, noteWaiting);
-      const undo = undoAll([yieldToOthers(media), () => hearing.abort()]);
+      const hear = (name: string, run: (media: HTMLMediaElement) => void) => {
+        const heard = () => run(media);
+        media.addEventListener(name, heard);
+        return () => media.removeEventListener(name, heard);
+      };
+      const undo = undoAll([
+        yieldToOthers(media),
+        ...Object.entries(hearers).map(([name, run]) => hear(name, run)),
+        ...WAITING_EVENTS.map((name) => hear(name, noteWaiting)),
+      ]);
       host.onElement?.(media);
       return () => {
         report(true);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api } from "../../core/app";
 import { errorText } from "../../core/errors/text";
 import { mutualFriendsText, socialRelation } from "../../core/people/social";
@@ -7,6 +7,7 @@ import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Note, Row, SubHeading } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 import { PersonLine } from "./PersonLine";
 
 interface FriendSuggestion extends Person {
@@ -42,19 +43,17 @@ export function FriendSuggestions({ onAdd, busy, notify }: FriendSuggestionsProp
 
 /** Nothing until they are known. Whom one has added meanwhile is no suggestion any more. */
 function useSuggestions(): FriendSuggestion[] | undefined {
-  const [people, setPeople] = useState<FriendSuggestion[]>();
+  const [{ people, failed }, setState] = useState<{ people?: FriendSuggestion[]; failed?: true }>({});
   const social = useStore(fresh, ({ social }) => social);
-  useEffect(() => {
-    let isCurrent = true;
-    const take = (found: FriendSuggestion[] = []) => isCurrent && setPeople(found);
-    api<{ suggestions?: FriendSuggestion[] }>("/social", { action: "suggestions" }).then(
-      ({ suggestions }) => take(suggestions),
-      () => take(), // there is always the search
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, []);
+  const load = async () => {
+    try {
+      const answer = await api<{ suggestions?: FriendSuggestion[] }>("/social", { action: "suggestions" });
+      setState({ people: answer.suggestions ?? [] });
+    } catch {
+      setState({ people: [], failed: true }); // there is always the search
+    }
+  };
+  useLoading(load, failed === true);
   return people?.filter(({ id }) => socialRelation(social, id) === "none");
 }
 

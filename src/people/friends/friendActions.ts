@@ -39,7 +39,7 @@ export async function shareOwnLink(): Promise<void> {
   try {
     notify(await shareInvite(ownLink()));
   } catch (error) {
-    if (!(error instanceof Error && error.name === "AbortError")) notify(errorText(error));
+    if (!(error instanceof Error && error.name === "AbortError")) notify(errorText(error), "bad");
   }
 }
 

@@ -50,7 +50,7 @@ export function ThemeGallery({ theme, onTheme, onNotify }: ThemeGalleryProps) {
   return (
     <section className="zv-gallery" aria-label="ثيمات التطبيق">
       <SeasonSwitch />
-      <div className="zv-stage">
+      <div className={isApplied ? "zv-stage" : "zv-stage is-trying"}>
         <ThemePreview theme={shown} label="معاينة مباشرة" />
         <div>
           <h2>{shown.name}</h2>

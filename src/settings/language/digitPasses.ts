@@ -22,7 +22,9 @@ export function digitPasses(arabicDigits: boolean): Passes {
     attribute(element, name) {
       const value = element.getAttribute(name) ?? "";
       if (!DIGIT.test(value) || isLeftAlone(element, TRANSLATION_SKIP_SELECTOR)) return;
-      const shaped = shapeDigits(value, arabicDigits);
+      // The hint in a field for codes or numbers shows them as they are typed.
+      const isTyped = name === "placeholder" && element.closest(LEFT_TO_RIGHT);
+      const shaped = isTyped ? toWesternDigits(value) : shapeDigits(value, arabicDigits);
       if (shaped !== value) element.setAttribute(name, shaped);
     },
   };

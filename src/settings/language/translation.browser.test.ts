@@ -167,7 +167,7 @@ describe("a translated page", () => {
 });
 
 describe("an Arabic page", () => {
-  const html = `<p>3 رسائل</p><p>@<b></b></p><bdi>٤</bdi><span dir="ltr"><i>٥</i></span><input title="6" value="7">
+  const html = `<p>3 رسائل</p><p>@<b></b></p><bdi>٤</bdi><span dir="ltr"><i>٥</i></span><input title="6" value="7" dir="ltr" placeholder="ZV-0">
     <div class="v2-bubble"><p>8</p><small data-ui>9</small></div><b data-no-i18n>10</b>`;
 
   it("shapes digits and leaves what people wrote alone", async () => {
@@ -176,7 +176,7 @@ describe("an Arabic page", () => {
     await changesSeen();
     const before = looks.texts;
     expect(root.textContent?.replace(/\s+/g, " ")).toBe("٣ رسائل@sami1 قبل ٢45 8910");
-    expect(root.querySelector("input")).toMatchObject({ title: "٦", value: "7" });
+    expect(root.querySelector("input")).toMatchObject({ title: "٦", value: "7", placeholder: "ZV-0" });
     await changesSeen();
     expect(looks.texts).toBe(before);
   });

@@ -1,5 +1,6 @@
 import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
+import { tryLocalJson } from "../../core/storage/localJson";
 import { readKept } from "./kept";
 import { createManualLock, forgetManualLock } from "./manualLock";
 import {
@@ -71,14 +72,18 @@ export async function verifyLockPin(pin: string, now = clock.now()): Promise<Pin
   if (wait > 0) return { ok: false, wait };
   if ((await hashLockPin(pin, lock.salt)) === lock.hash) {
     storage.removeItem(FAILURES_KEY);
+    unkept = undefined;
     return { ok: true };
   }
   const failures = afterWrongPin(readLockFailures(), now);
-  storage.setItem(FAILURES_KEY, JSON.stringify(failures));
+  unkept = tryLocalJson(FAILURES_KEY, failures, storage) ? undefined : failures;
   return { ok: false, wait: waitSeconds(failures, now) };
 }
 
-export const readLockFailures = (): LockFailures => parseFailures(readKept(FAILURES_KEY));
+/** what the phone refused to keep counts as long as the page lives */
+let unkept: LockFailures | undefined;
+
+export const readLockFailures = (): LockFailures => unkept ?? parseFailures(readKept(FAILURES_KEY));
 
 /** How long no PIN is taken. */
 export const lockWaitSeconds = (now = clock.now()): number => waitSeconds(readLockFailures(), now);

@@ -29,10 +29,13 @@ function open() {
     writeLookRecord(me, { all: {}, chats: {} });
     for (const owner of [chat, "all"]) await localWrite(wallFileKey(me, owner), null);
   });
-  const pickPhoto = (file: File) => {
-    const input = screen.host.querySelector<HTMLInputElement>('input[accept^="image"]');
-    if (!input) throw new Error("no picker");
-    return userEvent.upload(input, file);
+  const pickPhoto = async (file: File) => {
+    const input = await vi.waitFor(() => {
+      const found = screen.host.querySelector<HTMLInputElement>('input[accept^="image"]');
+      if (!found) throw new Error("no picker yet");
+      return found;
+    });
+    await userEvent.upload(input, file);
   };
   return { onClose, onNotify, pickPhoto };
 }

@@ -1,4 +1,5 @@
 import { device } from "../../core/app";
+import { everyVisible } from "../../core/everyVisible";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import { readPrefs, setPerfLevel, subscribePrefs } from "../prefs/prefs";
@@ -82,6 +83,5 @@ function followPower(): void {
     }
   };
   void read();
-  device.clock.every(POWER_MS, read);
-  device.page.onVisibility(read);
+  everyVisible(device, read, POWER_MS);
 }

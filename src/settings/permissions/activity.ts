@@ -1,5 +1,6 @@
 import type { Clock, Page } from "../../core/device";
 import type { Undo } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
 import { readLocalJson } from "../../core/storage/localJson";
 
 export interface ActivityEvent {
@@ -53,7 +54,7 @@ export function startActivity(deps: ActivityDeps, userId: string): Undo {
   };
 
   void poll();
-  const stop = clock.every(ACTIVITY_MS, () => void poll());
+  const stop = everyVisible(deps, () => void poll(), ACTIVITY_MS);
   return () => {
     ended = true;
     stop();

@@ -1,16 +1,14 @@
-import type { SharePlugin } from "@capacitor/share";
-import { nativePlugin } from "../../core/native/shell";
+import { shareSheet } from "../../core/people/share";
 import { inOwnLanguage } from "../language/builtIn";
 
 /** Gives the words that say what happened; fails when the person closes the share sheet. */
 export async function shareInvite(url: string): Promise<string> {
   const invitation = { title: await inOwnLanguage("دعوة إلى زورفا"), url };
-  const plugin = nativePlugin<SharePlugin>("Share");
-  if (plugin) await plugin.share(invitation);
-  else if ("share" in navigator) await navigator.share(invitation);
-  else {
-    await (navigator as Navigator).clipboard.writeText(url);
-    return "نُسخ الرابط.";
+  const share = shareSheet();
+  if (share) {
+    await share(invitation);
+    return "تم فتح المشاركة.";
   }
-  return "تم فتح المشاركة.";
+  await navigator.clipboard.writeText(url);
+  return "نُسخ الرابط.";
 }

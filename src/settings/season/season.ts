@@ -1,5 +1,6 @@
 import { device } from "../../core/app";
 import { emit, listen, type Undo } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
 import { createStore, keepIfSame, type Readable, useStore } from "../../core/store";
 import type { Theme } from "../themes/theme";
 import { type LiberationPhase, liberationPhase } from "./dates";
@@ -58,7 +59,7 @@ export function followSeason(): Undo {
   const look = () => season.set((now) => keepIfSame(now, readSeason()));
   look();
   const stopSwitch = listen("syria", look);
-  const stopClock = season.get().phase === "off" ? undefined : device.clock.every(LOOK_MS, look);
+  const stopClock = season.get().phase === "off" ? undefined : everyVisible(device, look, LOOK_MS);
   return () => {
     stopSwitch();
     stopClock?.();

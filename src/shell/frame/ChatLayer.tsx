@@ -126,12 +126,15 @@ function Information({ chat }: { chat: OpenChat }) {
       {...common}
       person={chat.person}
       friends={social.friends}
-      onChanged={() => void reloadGroup(chat.person.id)}
+      onChanged={() => reloadGroup(chat.person.id)}
     />
   );
 }
 
 async function reloadGroup(id: string) {
   await fresh.loadGroups().catch(() => {});
-  place.groupChanged(fresh.get().groups.find((group) => group.id === id));
+  place.groupChanged(
+    id,
+    fresh.get().groups.find((group) => group.id === id),
+  );
 }

@@ -4,6 +4,7 @@ import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, place } from "../../state/app";
 import { openSheet, sheets } from "../../state/place/sheets";
 import { useShownChat } from "../../state/place/shownChat";
+import { errorIsShown } from "../../state/useOwnError";
 import {
   ComposeDialog,
   EmeraldHeader,
@@ -79,7 +80,8 @@ function Page() {
 
 function PageError() {
   const error = useStore(actions, ({ error }) => error);
-  return error ? (
+  const isTold = useStore(errorIsShown);
+  return error && !isTold ? (
     <p className="v2-error" role="alert" data-tpl="">
       {error}
     </p>

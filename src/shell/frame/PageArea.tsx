@@ -6,9 +6,15 @@ import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
 import { PageContent } from "../pages/PageContent";
 
+let isFirst = true;
+
 /** One page inside its own safety net: what fails here leaves the bars standing. The last one rests while the next is made. */
 export const PageArea = memo(function PageArea({ page }: { page: PageId }) {
-  useEffect(() => void window.scrollTo({ top: 0, behavior: "instant" }), []);
+  useEffect(() => {
+    // The first page stands at its top, and to scroll there would lay it out twice.
+    if (!isFirst) window.scrollTo({ top: 0, behavior: "instant" });
+    isFirst = false;
+  }, []);
   return (
     <Suspense fallback={<OpeningSection />}>
       <ErrorBoundary scope={`tab:${page}`} variant="inline" onHome={() => place.go("home")}>

@@ -1,6 +1,5 @@
 import { CircleAlert, CircleCheck } from "lucide-react";
 import { useStore } from "../../core/store";
-import { soundsBad } from "../../state/actions";
 import { actions } from "../../state/app";
 import { Layer } from "../../ui/layers";
 import "./frame.css";
@@ -8,7 +7,7 @@ import "./frame.css";
 export function Toast() {
   const toast = useStore(actions, ({ toast }) => toast);
   if (!toast) return null;
-  const bad = soundsBad(toast.text);
+  const bad = toast.isBad;
   return (
     <Layer level="notices" scope="notice">
       <button

@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
@@ -19,6 +20,7 @@ const LIKELY = [
   ConversationScreen,
   ListDialogs,
   FriendsList,
+  ViewerScreen,
   AddFriendDialog,
   MorePage,
   SettingsPages,

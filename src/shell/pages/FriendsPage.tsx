@@ -42,9 +42,10 @@ function Tabs() {
   const tab = useStore(place, ({ friendsTab }) => friendsTab);
   const requests = useStore(fresh, ({ social }) => social.requests.length);
   const query = useStore(chatSearch, ({ query }) => query);
-  const unread = usePrivateChats()
-    .filter((chat) => matchesQuery(chat, query))
-    .reduce((sum, { chat }) => sum + (chat?.unread ?? 0), 0);
+  const unread = usePrivateChats().reduce(
+    (sum, listed) => (listed.chat?.unread && matchesQuery(listed, query) ? sum + listed.chat.unread : sum),
+    0,
+  );
   return (
     <TabBar
       label="الرسائل وأصدقائي"

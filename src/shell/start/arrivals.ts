@@ -80,7 +80,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     } catch (error) {
       if (!isStill(user.id)) return;
       joined = "";
-      actions.notify(errorText(error));
+      actions.notify(errorText(error), "bad");
     }
   };
 
@@ -91,7 +91,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       const { ticket } = await api<{ ticket: Ticket }>(`/tickets?id=${id}`);
       if (isStill(userId)) place.go("support", { ticket });
     } catch (error) {
-      if (isStill(userId)) actions.notify(errorText(error));
+      if (isStill(userId)) actions.notify(errorText(error), "bad");
     }
   };
 

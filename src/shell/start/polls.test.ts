@@ -12,29 +12,21 @@ const as = (id: string, signedIn = true) => ({ user: { id } as AppUser, signedIn
 
 /** A phone with a signed-in account whose loads are only counted, or answered by `server`. */
 function start() {
-  const { device, pass } = createTestDevice();
+  const { device, pass, show } = createTestDevice();
   const asked: string[] = [];
   const server = vi.fn(async (_: string): Promise<void> => {});
   const ask = (name: string) => () => {
     asked.push(name);
     return server(name);
   };
-  const phone = { visible: true, live: false, socialSince: 1 };
-  let turnScreen = (_: boolean) => {};
+  const phone = { live: false, socialSince: 1 };
   const account = createStore(as("sara"));
   const actions = createActions(device.clock);
   const place = createPlace();
   startPolls({
     clock: device.clock,
     events: device.events,
-    page: {
-      ...device.page,
-      visible: () => phone.visible,
-      onVisibility(run) {
-        turnScreen = run;
-        return () => {};
-      },
-    },
+    page: device.page,
     api: ask("presence") as never,
     isLiveConnected: () => phone.live,
     account: account as never as Account,
@@ -59,10 +51,6 @@ function start() {
     await pass(0);
     return asked.filter((name) => names.length === 0 || names.includes(name));
   };
-  const show = (visible: boolean) => {
-    phone.visible = visible;
-    turnScreen(visible);
-  };
   return { account, actions, device, during, pass, phone, place, server, show };
 }
 
@@ -78,13 +66,15 @@ it("asks for everything at the sign-in, then for what the page shows, and rarely
   expect(await during(() => place.go("more"))).toEqual([]);
 });
 
-it("rests while the page is hidden or nobody is signed in; only the configuration goes on", async () => {
+it("rests while the page is hidden, catches up on return, and asks signed out for the configuration alone", async () => {
   const { account, during, pass, show } = start();
   show(false);
   expect(await during(() => pass(CONFIG_MS * 2))).toEqual([]);
-  expect(await during(() => show(true))).toEqual(["config"]);
+  const due = ["config", "dashboard", "features", "presence"];
+  expect((await during(() => show(true))).sort()).toEqual(due);
   show(false);
   expect(await during(() => show(true))).toEqual([]);
+  show(false);
   await pass(CONFIG_RETURN_MS);
   expect(await during(() => show(true), "config")).toEqual(["config"]);
   account.set(as("sara", false));

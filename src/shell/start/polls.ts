@@ -2,6 +2,7 @@ import type { Clock, Page } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
 import { watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import type { Actions } from "../../state/actions";
@@ -35,14 +36,21 @@ export function startPolls(deps: PollDeps): Undo {
   const signedIn = () => account.get().signedIn;
   const quietly = (task: Promise<unknown>) => void task.catch(() => {});
   const presence = () => quietly(deps.api("/presence", {}));
-  const whileVisible = (ms: number, run: () => void) => clock.every(ms, () => page.visible() && run());
+  const whileVisible = (ms: number, run: () => void) => everyVisible({ clock, page }, run, ms);
   const whileSignedIn = (ms: number, run: () => void) => whileVisible(ms, () => signedIn() && run());
 
+  let configAsked = false;
+  const reloadConfig = async () => {
+    if (configAsked) return;
+    configAsked = true;
+    await fresh.reloadConfig();
+    configAsked = false;
+  };
   let returnedAt = Number.NEGATIVE_INFINITY;
   const onReturn = (visible: boolean) => {
     if (!visible || clock.now() - returnedAt < CONFIG_RETURN_MS) return;
     returnedAt = clock.now();
-    quietly(fresh.reloadConfig());
+    void reloadConfig();
   };
 
   const pageData = createPageData(deps);
@@ -77,9 +85,9 @@ export function startPolls(deps: PollDeps): Undo {
     }
   };
 
-  quietly(fresh.reloadConfig());
+  void reloadConfig();
   const undos = [
-    whileVisible(CONFIG_MS, () => quietly(fresh.reloadConfig())),
+    whileVisible(CONFIG_MS, () => void reloadConfig()),
     page.onVisibility(onReturn),
     whileSignedIn(PRESENCE_MS, presence),
     whileSignedIn(FEATURES_MS, () => quietly(fresh.loadFeatures())),

@@ -1,6 +1,7 @@
 import type { Clock, Native, Page } from "../../core/device";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
 import type { Release, ServerConfig } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
 import { type UpdateOffer, updateOffer } from "../../settings/update/offer";
@@ -76,7 +77,7 @@ export function createReleases({ clock, page, events, native, config }: Releases
       if (native.shell) void readInstalled();
       const undos = [
         config.subscribe(judge),
-        clock.every(DEADLINE_CHECK_MS, () => page.visible() && judge()),
+        everyVisible({ clock, page }, judge, DEADLINE_CHECK_MS),
         events.listen("update-required", () => {
           refused = true;
           judge();

@@ -159,7 +159,7 @@ export function createAccount(deps: AccountDeps): Account {
       if (isCurrent()) commitAnswer(profile);
       return true;
     } catch (error) {
-      if (isCurrent()) actions.notify(errorText(error, "تعذر نقل الملف."));
+      if (isCurrent()) actions.notify(errorText(error, "تعذر نقل الملف."), "bad");
       return false;
     }
   };

@@ -126,46 +126,48 @@ export function createFresh(deps: FreshDeps): Fresh {
     });
 
   let loads = 0;
-  /** by what it takes: the latest load whose answer was taken */
-  const taken = new Map<unknown, number>();
+  /** by what was asked for: the latest load whose answer was taken, and that answer */
+  const taken = new Map<string, { number: number; answer: unknown }>();
   /**
    * Runs a load and drops its answer when another account has become current meanwhile, or when a later load has been
    * answered: an old list would undo what was just done.
    */
-  const load = async <Answer>(request: Promise<Answer>, use: (answer: Answer) => void, kind: unknown = use) => {
+  const load = async <Answer>(kind: string, request: Promise<Answer>, use: (answer: Answer) => void) => {
     const id = userId();
     const number = ++loads;
     const answer = await request;
-    if (userId() !== id || number < (taken.get(kind) ?? 0)) return;
-    taken.set(kind, number);
-    use(answer);
+    const last = taken.get(kind);
+    if (userId() !== id || number < (last?.number ?? 0)) return;
+    taken.set(kind, { number, answer });
+    if (last?.answer !== answer) use(answer);
   };
 
   const loadChats = async () => {
-    await load(cached<ChatsAnswer>("/chats"), takeChats);
+    await load("chats", cached<ChatsAnswer>("/chats"), takeChats);
     return view.get().chats;
   };
 
   return {
     ...view,
     loadChats,
-    loadSocial: () => load(cached<SocialGraph>("/social"), takeSocial),
-    loadGroups: () => load(cached<{ groups?: GroupChat[] }>("/groups"), takeGroups),
+    loadSocial: () => load("social", cached<SocialGraph>("/social"), takeSocial),
+    loadGroups: () => load("groups", cached<{ groups?: GroupChat[] }>("/groups"), takeGroups),
     loadDashboard: () =>
-      load(cached<Dashboard>("/dashboard"), ({ offline: _, ...dashboard }) =>
+      load("dashboard", cached<Dashboard>("/dashboard"), ({ offline: _, ...dashboard }) =>
         take({ dashboard: dashboard as Dashboard }),
       ),
     loadFeatures: () =>
-      load(api<AccountFeatures>("/features"), (features) => {
+      load("features", api<AccountFeatures>("/features"), (features) => {
         take({ features });
         if (features.role) deps.onRole(features.role);
       }),
-    loadAdmin: () => load(api("/admin"), (admin) => take({ admin })),
+    loadAdmin: () => load("admin", api("/admin"), (admin) => take({ admin })),
     setAdmin: (admin) => take({ admin }),
     forgetFeatures: () => take({ features: SIGNED_OUT_FEATURES }),
 
     async switchAccount() {
       view.set((now) => ({ ...now, ...ofAccount() }));
+      taken.clear();
       const id = userId();
       /** A kept answer never replaces one that the server gave meanwhile. */
       const paint = async <Answer>(path: string, isListed: () => boolean, use: (answer: Answer) => void) => {

@@ -21,6 +21,17 @@ it("shows the chat of its own page only, with the freshest record of the person"
   expect(shown()).toBeUndefined();
 });
 
+it("takes the late news of a group only while that one is open", () => {
+  const place = createPlace();
+  place.openGroupChat(club);
+  place.groupChanged("other", undefined);
+  expect(place.get().group).toBe(club);
+  place.groupChanged("club", { ...club, role: "admin" });
+  expect(place.get().group?.role).toBe("admin");
+  place.groupChanged("club", undefined);
+  expect(place.get().group).toBeUndefined();
+});
+
 it("leads from a voice room and a shared screen back to where one was before both", () => {
   const place = createPlace();
   for (const page of ["more", "voicerooms", "assist"] as const) place.go(page);

@@ -57,8 +57,8 @@ export interface Place extends Readable<PlaceView> {
   setTicket(ticket: Ticket | undefined): void;
   setAdminSection(section: string): void;
   searchFocused(): void;
-  /** Takes the new record of the open group, or closes its chat when it is gone. */
-  groupChanged(group: GroupChat | undefined): void;
+  /** Takes the new record of a group while that one is open, or closes its chat when it is gone. */
+  groupChanged(id: string, group: GroupChat | undefined): void;
   /** One step back inside the page; false when home is reached. */
   back(): boolean;
   /** Nothing of one account stays open for the next. */
@@ -98,7 +98,9 @@ export function createPlace(): Place {
     setTicket: (ticket) => patch({ ticket }),
     setAdminSection: (adminSection) => patch({ adminSection }),
     searchFocused: () => patch({ focusSearch: false }),
-    groupChanged: (group) => patch({ group }),
+    groupChanged(id, group) {
+      if (view.get().group?.id === id) patch({ group });
+    },
     reset: () => patch(START),
     back() {
       const { page, section, ticket, returns } = view.get();

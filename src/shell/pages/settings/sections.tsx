@@ -21,7 +21,7 @@ export interface SettingsSection {
   title: string;
   subtitle: string;
   /** takes what it needs from the shell's controllers */
-  Screen: ComponentType;
+  Screen: ComponentType & { preload?(): Promise<void> };
   /** its row in the settings' list; a section without one is opened from elsewhere */
   icon?: LucideIcon;
   /** what the row says, where that is not the subtitle */

@@ -1,0 +1,132 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { createWorld, type Opening } from "./world";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const callPanel = (page: Page) => page.locator(".cl2");
+
+declare global {
+  interface Window {
+    peers: RTCPeerConnection[];
+  }
+}
+
+const opening: Opening = {
+  context: { permissions: ["microphone", "camera"] },
+  async before(page) {
+    await page.addInitScript(() => {
+      // Four films at once are much for a machine without the chips of a phone.
+      localStorage.setItem("zorva2.prefs.v1", JSON.stringify({ dataSaverCalls: true }));
+      window.peers = [];
+      window.RTCPeerConnection = class extends RTCPeerConnection {
+        constructor(configuration?: RTCConfiguration) {
+          super(configuration);
+          window.peers.push(this);
+        }
+      };
+    });
+  },
+};
+
+async function openChat(page: Page, who: string): Promise<Page> {
+  await button(page, "المحادثات").click();
+  await page.locator(".zv-chat", { hasText: who }).click();
+  await page.locator(".v2-bubble").first().waitFor();
+  return page;
+}
+
+/** Two phones, each with the chat with the other in front. */
+async function meet() {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([
+    world.open("sara", opening).then((page) => openChat(page, "أحمد")),
+    world.open("ahmad", { ...opening, phone: true }).then((page) => openChat(page, "سارة")),
+  ]);
+  const call = async (kind: "اتصال صوتي" | "مكالمة فيديو") => {
+    await button(sara, kind).click();
+    await button(ahmad, "رد").waitFor();
+  };
+  return { world, sara, ahmad, call };
+}
+
+/** Waits until so much more of the other side's voice has come over the link. */
+async function hears(page: Page): Promise<void> {
+  const energy = () =>
+    page.evaluate(async () => {
+      let sum = 0;
+      for (const peer of window.peers)
+        for (const report of (await peer.getStats()).values())
+          if (report.type === "inbound-rtp" && report.kind === "audio") sum += report.totalAudioEnergy;
+      return sum;
+    });
+  const before = await energy();
+  await expect.poll(energy).toBeGreaterThan(before);
+}
+
+const sees = (page: Page, picture: string) =>
+  expect.poll(() => page.locator(picture).evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(16);
+
+const isOver = (page: Page) => callPanel(page).waitFor({ state: "detached" });
+
+test("two people hear and see each other, and go on in the chat meanwhile", async () => {
+  const { sara, ahmad, call } = await meet();
+  await call("اتصال صوتي");
+  await button(ahmad, "رد").click();
+  await Promise.all([hears(sara), hears(ahmad)]);
+  await button(ahmad, "كتم الميكروفون").click();
+  await button(ahmad, "تشغيل الميكروفون").click();
+
+  await button(sara, "تشغيل الكاميرا").click();
+  await sees(ahmad, ".cl2-peer:not(.is-screen)");
+  await ahmad.getByText("الطرف الآخر يطلب تشغيل الفيديو.").waitFor();
+  await button(ahmad, "تشغيل الفيديو").click();
+  await sees(sara, ".cl2-peer:not(.is-screen)");
+  await button(ahmad, "تبديل الكاميرا").click();
+  await button(ahmad, "مشاركة الشاشة").click();
+  await sees(sara, ".is-screen");
+  await button(ahmad, "إيقاف").click();
+  await sara.locator(".is-screen").waitFor({ state: "hidden" });
+  await button(sara, "إيقاف الكاميرا").click();
+  await ahmad.locator(".cl2.is-blank").waitFor();
+
+  await button(sara, "تصغير المكالمة").click();
+  await sara.getByLabel("رسالتك").fill("الصورة وصلتك؟");
+  await button(sara, "إرسال").click();
+  await hears(sara);
+  await button(ahmad, "إنهاء المكالمة").click();
+  await Promise.all([isOver(sara), isOver(ahmad)]);
+  await ahmad.locator(".v2-bubble", { hasText: "الصورة وصلتك؟" }).waitFor();
+  await ahmad.locator(".zv-call", { hasText: "مكالمة صوتية واردة" }).last().waitFor();
+});
+
+test("a call is answered in the notification, or not at all, and leaves its trace", async () => {
+  const { world, sara, ahmad, call } = await meet();
+  await call("مكالمة فيديو");
+  const { call: record } = await world.control<{ call: { id: string } }>({ call: { as: "ahmad", path: "/calls" } });
+  await ahmad.evaluate((id) => {
+    window.phone.answer("ZorvaRuntime", "takeLaunchTarget", { call: id, answer: true }, 1);
+    document.dispatchEvent(new Event("visibilitychange"));
+  }, record.id);
+  await Promise.all([hears(sara), hears(ahmad)]);
+  await button(sara, "إنهاء المكالمة").click();
+  await Promise.all([isOver(sara), isOver(ahmad)]);
+
+  for (const [reply, news] of [
+    ["مشغول", /مشغول الآن/],
+    ["رفض", /رفض المكالمة/],
+  ] as const) {
+    await call("اتصال صوتي");
+    await button(ahmad, reply).click();
+    await sara.locator(".v2-call-error").getByText(news).waitFor();
+    await button(sara, "إغلاق").click();
+  }
+
+  await call("اتصال صوتي");
+  await button(sara, "إنهاء المكالمة").click();
+  await isOver(ahmad);
+  await ahmad.locator(".zv-call", { hasText: "مكالمة صوتية فائتة" }).last().waitFor();
+  await button(ahmad, "الرجوع للمحادثات").click();
+  await button(ahmad, "المزيد").click();
+  await ahmad.getByText("سجل المكالمات").click();
+  await ahmad.locator(".zv-cl", { hasText: "سارة" }).first().getByText("فائتة").waitFor();
+});

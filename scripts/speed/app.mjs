@@ -1,0 +1,158 @@
+// The app, built as it ships and served with its stand-ins and a crowd of people.
+import { mkdirSync, writeFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import { chromium } from "playwright";
+import { build, preview } from "vite";
+import { WebSocket } from "ws";
+import { findBrowser } from "../browser.mjs";
+import { probe } from "./probe.mjs";
+
+process.env.CROWD = "1";
+/** from the project's root */
+export const folder = ".cache/speed";
+
+/** Builds the app as it ships, or with the names that its code has. */
+export const buildApp = (name, { named = false, sourcemap = false } = {}) =>
+  build({ logLevel: "error", build: { outDir: join(folder, name), sourcemap, ...(named && { minify: false }) } });
+
+/** The least that a page with React is, made by the same tool, under /empty/ of the build. */
+export async function buildEmptyPage(name) {
+  const root = join(folder, "empty");
+  mkdirSync(root, { recursive: true });
+  const head = '<meta name="viewport" content="width=device-width"><script src="/dev/page.js"></script>';
+  const body = '<div id="root"></div><script type="module" src="./main.js"></script>';
+  writeFileSync(join(root, "index.html"), `<!doctype html><head>${head}</head>${body}`);
+  writeFileSync(
+    join(root, "main.js"),
+    `import { createElement } from "react"; import { createRoot } from "react-dom/client";
+    createRoot(document.getElementById("root")).render(createElement("nav", null, "ZORVA"));`,
+  );
+  const output = { outDir: resolve(folder, name, "empty"), emptyOutDir: true, target: "chrome111" };
+  await build({ configFile: false, root, base: "/empty/", logLevel: "error", build: output });
+}
+
+export const browser = await chromium.launch({
+  executablePath: findBrowser(),
+  args: ["--enable-precise-memory-info", "--js-flags=--expose-gc"],
+});
+
+/** The places and buttons that the yardsticks look for. */
+export const at = {
+  frame: 'nav[aria-label="التنقل الرئيسي"]',
+  chats: 'nav [aria-label="المحادثات"]',
+  row: ".zv-chat",
+  bubble: ".v2-bubble",
+  list: ".v2-messages",
+  older: ".v2-older",
+  back: '[aria-label="الرجوع للمحادثات"]',
+  box: '[aria-label="رسالتك"]',
+  search: '[aria-label="بحث في المحادثات"]',
+};
+
+export async function serveApp(name) {
+  const outDir = join(folder, name);
+  const server = await preview({ logLevel: "error", build: { outDir }, preview: { port: 0, host: "localhost" } });
+  const { port } = server.httpServer.address();
+  const address = (person, path = "/") => `http://${person}.localhost:${port}${path}`;
+
+  return {
+    address,
+    close: () => server.close(),
+
+    /** A phone of its own, signed in as a person, with the browser's own tools at hand. */
+    async open(person, { phone = false, counts = false, fakeTime = false, slow = 1, path } = {}) {
+      const context = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar" });
+      if (fakeTime) await context.clock.install();
+      context.setDefaultTimeout(120_000);
+      await context.addInitScript(probe, { counts });
+      const page = await context.newPage();
+      const tools = await context.newCDPSession(page);
+      await tools.send("Performance.enable", { timeDomain: "threadTicks" });
+      const home = address(person, path ?? `/?as=${person}${phone ? "&phone" : ""}`);
+      await page.goto(home);
+      if (!path) await page.locator(at.frame).waitFor();
+      const slowDown = (rate) => tools.send("Emulation.setCPUThrottlingRate", { rate });
+      if (slow !== 1) await slowDown(slow);
+
+      const metrics = async () => {
+        const { metrics } = await tools.send("Performance.getMetrics");
+        return Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
+      };
+      return {
+        page,
+        tools,
+        home,
+        slowDown,
+        metrics,
+        close: () => context.close(),
+        /** ms that the page's main thread works while something is done; other programs don't count */
+        async work(act) {
+          const before = await metrics();
+          await act();
+          const after = await metrics();
+          return (after.TaskDuration - before.TaskDuration) * 1000;
+        },
+        /** what React drew and what changed in the page while something was done */
+        async drawn(act) {
+          await page.evaluate(() => void window.yard.take());
+          await act();
+          return page.evaluate(() => window.yard.take());
+        },
+        async openChats() {
+          await page.locator(at.chats).click();
+          await page.locator(at.row).first().waitFor();
+        },
+        /** ms from the press on a chat's row until its first message is painted */
+        openChat: (name) =>
+          page.evaluate(
+            ([row, bubble, wanted]) => {
+              const found = [...document.querySelectorAll(row)].find(({ textContent }) => textContent.includes(wanted));
+              return window.yard.painted(bubble, () => found.click());
+            },
+            [at.row, at.bubble, name],
+          ),
+        async closeChat() {
+          await page.locator(at.back).click();
+          await page.locator(at.bubble).first().waitFor({ state: "detached" });
+        },
+        /** what the page holds once the rest has been cleared away: MB of objects, nodes in it, and loose ones beside it */
+        async held() {
+          for (let turn = 0; turn < 3; turn++) await tools.send("HeapProfiler.collectGarbage");
+          const { JSHeapUsedSize, Nodes } = await metrics();
+          const shown = await page.evaluate(() => {
+            const walker = document.createTreeWalker(document, NodeFilter.SHOW_ALL);
+            let nodes = 1;
+            while (walker.nextNode()) nodes++;
+            return { nodes, elements: document.querySelectorAll("*").length };
+          });
+          return { mb: JSHeapUsedSize / 2 ** 20, ...shown, loose: Nodes - shown.nodes };
+        },
+      };
+    },
+
+    /** Lets the stand-in server do or suffer something. */
+    async control(command) {
+      const answer = await fetch(`http://localhost:${port}/dev/control`, {
+        method: "POST",
+        body: JSON.stringify(command),
+      });
+      const result = await answer.json();
+      if (result.error) throw new Error(result.error);
+      return result;
+    },
+
+    /** A person's live connection without a page. */
+    async connect(person) {
+      const script = await (await fetch(`http://localhost:${port}/dev/page.js?as=${person}`)).text();
+      const { user } = JSON.parse(/window\.devStart = (.*);$/m.exec(script)[1]);
+      const protocols = ["zorva", `auth.${user.stsTokenManager.accessToken}`];
+      const socket = new WebSocket(`ws://localhost:${port}/api/live`, protocols);
+      await new Promise((done, fail) => socket.on("open", done).on("error", fail));
+      return { say: (frame) => socket.send(JSON.stringify(frame)), close: () => socket.close() };
+    },
+  };
+}
+
+export const rest = (ms) => new Promise((done) => setTimeout(done, ms));
+export const median = (values) => [...values].sort((one, other) => one - other)[values.length >> 1];
+export const sum = (values) => values.reduce((total, value) => total + value, 0);

@@ -1,0 +1,137 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { emit } from "../../core/events";
+import type { CallRecord } from "../../core/records";
+import type { Store } from "../../core/store";
+import { show } from "../../ui/testScreen";
+import { calls } from "../app";
+import { CallOverlay } from "./CallOverlay";
+import { type CallMedia, type CallState, type CallView, NO_MEDIA } from "./state";
+
+const draws = vi.hoisted(() => ({ panel: 0 }));
+vi.mock("../../people/badges/UserBadges", () => ({
+  UserBadges() {
+    draws.panel++;
+    return null;
+  },
+}));
+vi.mock("../app", async () => {
+  const { createStore } = await import("../../core/store");
+  const actions = ["answer", "hangUp", "replyBusy", "leaveProblem", "leaveForChat"].map((name) => [name, vi.fn()]);
+  const media = createStore({});
+  return {
+    audioOutput: undefined,
+    calls: { ...createStore({}), media, controls: () => undefined, ...Object.fromEntries(actions) },
+  };
+});
+
+const view = calls as unknown as Store<CallView>;
+const media = calls.media as Store<CallMedia>;
+const call = { id: "0a1b2c3d-1", peer: { id: "user-sara", name: "سارة" }, mode: "audio", incoming: true } as CallRecord;
+const talking: CallState = { step: "talking", call, since: Date.now() };
+
+function enter(state: CallState, part: Partial<CallMedia> = {}, more: Partial<CallView> = {}): void {
+  view.set({ state, problem: "", ...more });
+  media.set({ ...NO_MEDIA, ...part });
+}
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const shownKeys = () => [...document.querySelectorAll(".cl2-key, .cl2-act")].map((key) => key.textContent);
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  enter({ step: "idle" });
+});
+
+const always = ["الميكروفون"];
+const typed = "رد مكتوب";
+const inCall = ["الشاشة", "الصوت والصورة", "إضافة"];
+test.each<[string, CallState, Partial<CallMedia>, string[]]>([
+  ["a call that comes in", { step: "ringing", call }, {}, ["مشغول", "مرّر للأعلى للقبول", "رفض"]],
+  ["one that is being prepared", { step: "preparing", peer: call.peer, mode: "audio" }, {}, []],
+  ["one that rings there", { step: "calling", call }, { isOpen: true, mayShow: true }, always],
+  [
+    "a video call that rings there",
+    { step: "calling", call },
+    { isOpen: true, isVideo: true },
+    [...always, "الكاميرا"],
+  ],
+  ["a voice call", talking, { isOpen: true, mayShow: true }, [...always, typed, "الكاميرا", ...inCall]],
+  ["a voice call without the right to video", talking, { isOpen: true }, [...always, typed, ...inCall]],
+  [
+    "a video call",
+    talking,
+    { isOpen: true, isVideo: true, isCameraOn: true, isMuted: true, isSharing: true },
+    ["مكتوم", typed, "الكاميرا", "تبديل", "إيقاف العرض", "الصوت والصورة", "إضافة"],
+  ],
+])("%s has its keys, always in the same order", async (_, state, part, keys) => {
+  show(<CallOverlay />);
+  enter(state, part);
+  await expect.poll(shownKeys).toEqual(keys);
+});
+
+test("a tap answers, and so does drawing the button far enough up", async () => {
+  show(<CallOverlay />);
+  enter({ step: "ringing", call });
+  const accept = button("رد");
+  await expect.element(accept).toBeVisible();
+  const drag = async (way: number) => {
+    const { left, top, width } = accept.element().getBoundingClientRect();
+    const from = { x: left + width / 2, y: top + 100 };
+    await userEvent.dragAndDrop(page.getByRole("dialog"), page.getByRole("dialog"), {
+      sourcePosition: from,
+      targetPosition: { x: from.x, y: from.y - way },
+    });
+    return vi.mocked(calls.answer).mock.calls.length;
+  };
+  expect(await drag(50)).toBe(0);
+  expect(await drag(80)).toBe(1);
+  await accept.click();
+  expect(calls.answer).toHaveBeenCalledTimes(2);
+});
+
+test("a step back puts a call aside once the two talk, and changes nothing before", async () => {
+  show(<CallOverlay />);
+  enter({ step: "ringing", call });
+  await expect.element(button("رد")).toBeVisible();
+  expect(emit("back")).toBe(false);
+  await expect.element(button("رد")).toBeVisible();
+
+  enter(talking, { isOpen: true });
+  await expect.element(button("تصغير المكالمة")).toBeVisible();
+  expect(emit("back")).toBe(false);
+  await expect.element(button("العودة إلى المكالمة")).toBeVisible();
+  expect(document.querySelector(".cl2")?.hasAttribute("inert")).toBe(true);
+  // The app below has the step back to itself again.
+  expect(emit("back")).toBe(true);
+  await button("إنهاء المكالمة").click();
+  expect(calls.hangUp).toHaveBeenCalledOnce();
+  await button("العودة إلى المكالمة").click();
+  await expect.element(button("تصغير المكالمة")).toBeVisible();
+});
+
+test("the clock and the link's quality are drawn alone", async () => {
+  show(<CallOverlay />);
+  enter(talking, { isOpen: true });
+  const clock = page.getByText(/^\d+:\d\d$/);
+  await expect.element(clock).toBeVisible();
+  const [time, before] = [clock.element().textContent, draws.panel];
+  media.set((now) => ({ ...now, grade: "poor" }));
+  await expect.element(page.getByRole("img", { name: "جودة الاتصال ضعيفة" })).toBeVisible();
+  await expect.poll(() => clock.element().textContent).not.toBe(time);
+  expect(draws.panel).toBe(before);
+});
+
+test("a poor line, or one that broke, leads to a voice message", async () => {
+  const openChat = vi.fn(() => false);
+  show(<CallOverlay onOpenDropChat={openChat} />);
+  enter(talking, { isOpen: true, isPoor: true });
+  await button("اتصال ضعيف؟ افتح خيار الرسائل").click();
+  await button("أنهِ المكالمة وافتح المحادثة").click();
+  expect(calls.leaveForChat).toHaveBeenCalledOnce();
+
+  enter({ step: "idle" }, {}, { problem: "انقطع الاتصال.", brokenWith: "user-sara" });
+  await expect.element(page.getByRole("alert")).toHaveTextContent("انقطع الاتصال.");
+  await button("افتح المحادثة لإرسال رسالة صوتية").click();
+  expect(openChat).toHaveBeenCalledWith("user-sara");
+  expect(calls.leaveProblem).toHaveBeenCalledWith(false);
+});

@@ -1,0 +1,27 @@
+import { expect, test, vi } from "vitest";
+import { createAudioOutput } from "./audioOutput";
+
+test("a phone that has to ask for Bluetooth does so before it lists it; what it refuses is not chosen", async () => {
+  const earpiece = { id: "earpiece", name: "" } as const;
+  const bluetooth = { id: "bluetooth", name: "Buds" } as const;
+  let mayUse = false;
+  const runtime = {
+    audioRoutes: async () => ({ routes: mayUse ? [earpiece, bluetooth] : [earpiece], needsBluetooth: !mayUse }),
+    requestBluetooth: async () => {
+      mayUse = true;
+    },
+    setAudioRoute: vi.fn(async () => {}),
+    resetAudio: async () => Promise.reject(new Error("old phone")),
+    setSpeaker: vi.fn(async () => {}),
+  };
+  const output = createAudioOutput(runtime);
+  await output.load();
+  await output.choose("bluetooth");
+  expect(output.get()).toEqual({ routes: [earpiece, bluetooth], active: "bluetooth" });
+  runtime.setAudioRoute.mockRejectedValue(new Error("gone"));
+  await output.choose("earpiece");
+  expect(output.get().active).toBe("bluetooth");
+  output.reset();
+  await vi.waitFor(() => expect(runtime.setSpeaker).toHaveBeenCalledWith({ on: false }));
+  expect(output.get().active).toBe("earpiece");
+});

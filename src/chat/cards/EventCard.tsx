@@ -1,0 +1,62 @@
+import { CalendarDays } from "lucide-react";
+import { isNativeShell } from "../../core/native/shell";
+import type { EventPayload } from "../../core/records";
+import { formatDateTime } from "../../settings/language/format";
+import { noI18n } from "../../ui/noI18n";
+import { CardButton, CardFrame, CardTitle } from "./CardFrame";
+import { saveCardFile, saveToCalendar } from "./save";
+import { type CardProps, useCard } from "./useCard";
+import "./EventCard.css";
+
+const answersWith = ([coming, maybe, away]: number[]) => [
+  `سأحضر · ${coming ?? 0}`,
+  `ربما · ${maybe ?? 0}`,
+  `لن أحضر · ${away ?? 0}`,
+];
+
+export function EventCard({ message }: CardProps<EventPayload>) {
+  const { card, payload, responses, busy, choosing, error } = useCard(message);
+  const { title, startsAt, place, description } = payload;
+  const isResting = busy || card.isPending;
+  const saveFile = () => card.act(() => saveCardFile(message.id, "ics"));
+  return (
+    <CardFrame type="event" follow={card} error={error}>
+      <CardTitle Icon={CalendarDays} title={title} />
+      <time dateTime={new Date(startsAt).toISOString()}>
+        {formatDateTime(startsAt, { dateStyle: "full", timeStyle: "short" })}
+      </time>
+      {[place, description].filter(Boolean).map((text) => (
+        <p key={text} dir="auto" {...noI18n(true)}>
+          {text}
+        </p>
+      ))}
+      <div className="v2-event-answers">
+        {answersWith(responses.counts).map((answer, choice) => (
+          <button
+            // biome-ignore lint/suspicious/noArrayIndexKey: the answers have nothing but their place
+            key={choice}
+            type="button"
+            className={choosing === choice ? "is-choosing" : undefined}
+            aria-pressed={responses.mine === choice}
+            disabled={isResting}
+            onClick={() => card.vote(choice)}
+          >
+            <span data-ui="" data-tpl="">
+              {answer}
+            </span>
+          </button>
+        ))}
+      </div>
+      <div className="v2-card-acts">
+        {isNativeShell() && (
+          <CardButton disabled={isResting} onClick={() => card.act(() => saveToCalendar(payload))}>
+            إضافة إلى التقويم
+          </CardButton>
+        )}
+        <CardButton disabled={isResting} onClick={saveFile}>
+          {isNativeShell() ? "حفظ ملف الموعد" : "حفظ ملف التقويم"}
+        </CardButton>
+      </div>
+    </CardFrame>
+  );
+}

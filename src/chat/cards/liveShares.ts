@@ -1,0 +1,136 @@
+import type { Clock } from "../../core/device";
+import type { Undo } from "../../core/events";
+import type { Api } from "../../core/server/server";
+import type { Storage } from "../../core/storage/storage";
+import { isTransientFailure, retryDelay, SEND_RETRIES } from "../send/pending";
+
+export const LIVE_UPDATE_MIN_MS = 4_000;
+/** With these the server says that the share is over for good. */
+const OVER = [403, 404, 409];
+
+export interface Fix {
+  latitude: number;
+  longitude: number;
+  /** metres */
+  accuracy: number;
+}
+
+export interface PlaceWatch {
+  hear(place: Fix): void;
+  /** the person has taken the permission back */
+  lose(): void;
+  /** The person is asked nothing: either the permission is there, or the watch fails. */
+  quietly: boolean;
+}
+
+interface Deps {
+  clock: Clock;
+  api: Api;
+  whileSignedIn: Storage["whileSignedIn"];
+  /** Tells where the phone is until the undo is called. Fails where the person or the phone refuses. */
+  watchPlace(watch: PlaceWatch): Promise<Undo>;
+}
+
+interface Share {
+  /** when the last place was sent */
+  last: number;
+  listeners: Set<() => void>;
+  stopTimer: Undo;
+  stopWatching?: Undo;
+}
+
+/** The live places that this device shares, by the id of their message. They go on without their cards. */
+export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps) {
+  const shares = new Map<string, Share>();
+  /** stopped by the person or refused by the server: no card starts them again */
+  const over = new Set<string>();
+  /** The phone gave no place for them. They start again once it would, without asking the person a second time. */
+  const placeless = new Set<string>();
+  let session: object | undefined;
+
+  whileSignedIn(() => {
+    session = {};
+    return async (canTell) => {
+      session = undefined;
+      const left = [...shares.keys()];
+      for (const id of left) end(id);
+      over.clear();
+      placeless.clear();
+      if (canTell) await Promise.allSettled(left.map((id) => tell(id, "stop")));
+    };
+  });
+
+  const tell = (id: string, action: string, place?: Fix) => api("/message-response", { action, id, ...place });
+
+  function startLiveShare(id: string, until: number): void {
+    const now = clock.now();
+    if (!session || shares.has(id) || over.has(id) || until <= now) return;
+    const share: Share = { last: 0, listeners: new Set(), stopTimer: clock.after(until - now, () => end(id)) };
+    shares.set(id, share);
+    void follow(id, share);
+  }
+
+  async function follow(id: string, share: Share): Promise<void> {
+    const isOn = () => shares.get(id) === share;
+    const lose = () => {
+      if (!isOn()) return;
+      placeless.add(id);
+      end(id);
+    };
+    const hear = (place: Fix) => {
+      if (!isOn() || clock.now() - share.last < LIVE_UPDATE_MIN_MS) return;
+      share.last = clock.now();
+      tell(id, "update", place).catch(({ status }) => {
+        if (!isOn() || !OVER.includes(status)) return;
+        over.add(id);
+        end(id);
+      });
+    };
+    try {
+      const stopWatching = await watchPlace({ hear, lose, quietly: placeless.has(id) });
+      if (isOn()) share.stopWatching = stopWatching;
+      else stopWatching();
+    } catch {
+      lose();
+    }
+  }
+
+  function end(id: string): void {
+    const share = shares.get(id);
+    if (!share) return;
+    shares.delete(id);
+    share.stopTimer();
+    share.stopWatching?.();
+    for (const run of share.listeners) run();
+  }
+
+  /** Others would see the last place as a live one for hours if this got lost on its way. */
+  async function tellStop(id: string): Promise<void> {
+    const mine = session;
+    for (let tries = 0; mine === session; tries++) {
+      try {
+        return void (await tell(id, "stop"));
+      } catch (error) {
+        if (tries === SEND_RETRIES || !isTransientFailure(error)) return;
+        await new Promise<void>((go) => clock.after(retryDelay(tries), go));
+      }
+    }
+  }
+
+  return {
+    /** Sends this device's place for an own message until then. */
+    startLiveShare,
+    /** The person ends it, on whichever of their devices it runs. */
+    stopLiveShare(id: string, tellServer = true): void {
+      over.add(id);
+      end(id);
+      if (tellServer) void tellStop(id);
+    },
+    isLiveSharing: (id: string): boolean => shares.has(id),
+    onLiveShareEnd(id: string, run: () => void): Undo {
+      const listeners = shares.get(id)?.listeners;
+      listeners?.add(run);
+      return () => void listeners?.delete(run);
+    },
+  };
+}

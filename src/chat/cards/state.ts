@@ -1,0 +1,17 @@
+import { api, device, whileSignedIn } from "../../core/app";
+import { createLinkLookups } from "./links";
+import { createLiveShares } from "./liveShares";
+import { watchPlace } from "./watchPlace";
+
+const { clock } = device;
+
+export const { startLiveShare, stopLiveShare, isLiveSharing, onLiveShareEnd } = createLiveShares({
+  clock,
+  api,
+  whileSignedIn,
+  watchPlace,
+});
+
+const links = createLinkLookups({ clock, api });
+export const { fetchLinkMeta } = links;
+whileSignedIn(() => links.forget);

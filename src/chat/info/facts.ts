@@ -1,0 +1,60 @@
+import { useEffect, useState } from "react";
+import { api } from "../../core/app";
+import { chatRef } from "../../core/chatRef";
+import { listen, undoAll } from "../../core/events";
+import type { MessagesAnswer } from "../../core/records";
+import { fileKindOf } from "../files/kinds";
+
+export type InfoScope = "dm" | "group";
+
+export interface ChatInfoFacts {
+  /** attachments among the chat's newest messages; voice messages aren't counted */
+  shared: number;
+  /** there are older messages than those */
+  more: boolean;
+  pins: number;
+  /** seconds until a new message disappears, 0 for never */
+  disappear: number;
+}
+
+const NOTHING: ChatInfoFacts = { shared: 0, more: false, pins: 0, disappear: 0 };
+
+export function factsOf({ messages, hasMore, pinned, disappear }: MessagesAnswer): ChatInfoFacts {
+  const shared = messages.filter(
+    ({ deleted_at, file_id, file_name, file_mime }) =>
+      !deleted_at && file_id && fileKindOf(file_name ?? "", file_mime ?? "") !== "audio",
+  );
+  return { shared: shared.length, more: Boolean(hasMore), pins: pinned?.length ?? 0, disappear: disappear ?? 0 };
+}
+
+/** What a chat's information screen counts, read once and then kept by what happens in the chat. */
+export function useChatInfoFacts(scope: InfoScope, scopeId: string): ChatInfoFacts {
+  const [facts, setFacts] = useState(NOTHING);
+  useEffect(() => {
+    const key = chatRef(scope, scopeId);
+    let isCurrent = true;
+    /** what happened while the answer was on its way, which it doesn't know */
+    let since: Partial<ChatInfoFacts> = {};
+    const change = (part: Partial<ChatInfoFacts>) => {
+      since = { ...since, ...part };
+      setFacts((now) => ({ ...now, ...part }));
+    };
+    api<MessagesAnswer>(`/messages?scope=${scope}&id=${encodeURIComponent(scopeId)}`).then(
+      (answer) => isCurrent && setFacts({ ...factsOf(answer), ...since }),
+      () => {
+        // Without an answer the rows say that there is nothing.
+      },
+    );
+    const stop = undoAll([
+      listen("chat-cleared", (cleared) => cleared === key && change({ shared: 0, more: false, pins: 0 })),
+      listen("chat-action", (done) => {
+        if (done.key === key && done.action === "disappear") change({ disappear: done.seconds ?? 0 });
+      }),
+    ]);
+    return () => {
+      isCurrent = false;
+      stop();
+    };
+  }, [scope, scopeId]);
+  return facts;
+}

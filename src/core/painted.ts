@@ -1,0 +1,10 @@
+const PAINTED_AT_LATEST_MS = 4_000;
+
+/** Waits until the page has painted what it just drew. In the background nothing is painted, and nothing waits. */
+export function untilPainted(): Promise<void> {
+  if (document.visibilityState === "hidden") return Promise.resolve();
+  return new Promise((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve));
+    setTimeout(resolve, PAINTED_AT_LATEST_MS);
+  });
+}

@@ -1,0 +1,52 @@
+import { CloudOff } from "lucide-react";
+import { useState } from "react";
+import { cached } from "../../core/app";
+import { errorText } from "../../core/errors/text";
+import { Pill } from "../../ui/buttons";
+import { Note } from "../../ui/rows";
+import { EmptyState } from "../../ui/states";
+import { useLoading } from "../../ui/useLoading";
+
+/**
+ * What the server keeps for this account at a path. Without a network it is the last answer, and the fresh one comes
+ * with the connection.
+ */
+export function useOwn<Answer extends object>(path: string, failure: string) {
+  const [answer, setAnswer] = useState<Answer & { offline?: boolean }>();
+  const [error, setError] = useState("");
+  const load = async () => {
+    try {
+      setAnswer(await cached<Answer>(path));
+      setError("");
+    } catch (reason) {
+      setError(errorText(reason, failure));
+    }
+  };
+  useLoading(load, Boolean(error || answer?.offline));
+  return { answer, setAnswer, error, load };
+}
+
+interface MissingProps {
+  error: string;
+  load(): Promise<void>;
+  /** while it is on its way */
+  children: string;
+}
+
+/** Stands for the answer until there is one. */
+export function Missing({ error, load, children }: MissingProps) {
+  if (!error) return <Note>{children}</Note>;
+  return (
+    <div role="alert">
+      <EmptyState
+        icon={<CloudOff />}
+        title={error}
+        action={
+          <Pill kind="main" onClick={() => void load()}>
+            إعادة المحاولة
+          </Pill>
+        }
+      />
+    </div>
+  );
+}

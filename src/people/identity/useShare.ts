@@ -1,0 +1,11 @@
+import { useState } from "react";
+import { createShareOnce, shareSheet } from "../../core/people/share";
+
+/** Opens the share sheet, one at a time; where there is none, the person is told what to do instead. */
+export function useShare(notify: (text: string) => void): (data: ShareData) => Promise<void> {
+  const [share] = useState(createShareOnce);
+  return async (data) => {
+    const outcome = await share(data, shareSheet());
+    if (outcome === "unavailable") notify("المشاركة مو متاحة هلّق. فيك تنسخ الرابط مباشرة.");
+  };
+}
