@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Layer } from "../../ui/layers";
@@ -18,6 +18,7 @@ interface CallOverlayProps {
 /** The call over everything else, and what is left to say when it has ended. */
 export function CallOverlay({ friends = [], onOpenDropChat }: CallOverlayProps) {
   const peerId = useStore(calls, ({ state }) => peerOf(state)?.id);
+  useEffect(() => calls.attend(), []);
   return (
     <>
       {peerId !== undefined && <Call key={peerId} friends={friends} onOpenDropChat={onOpenDropChat} />}
