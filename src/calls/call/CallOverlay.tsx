@@ -32,6 +32,10 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
   const [isPutAside, putAside] = useState(false);
   const isTalking = useStore(calls, ({ state }) => state.step === "talking");
   const isSmall = isPutAside && isTalking;
+  // What fills the screen lies above every layer.
+  useEffect(() => {
+    if (document.fullscreenElement) void document.exitFullscreen();
+  }, []);
   return (
     <Layer level="call" scope="call" modal={!isSmall} onBack={isSmall ? undefined : () => putAside(isTalking)}>
       <CallPanel

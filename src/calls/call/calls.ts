@@ -18,12 +18,12 @@ import { createSignalling, statusOf } from "./signalling";
 import { type CallMedia, type CallState, type CallView, callOf, NO_MEDIA } from "./state";
 import { outcomeOf } from "./status";
 
-export const POLL_RINGING_MS = 600;
-export const POLL_LIVE_MS = 2_500;
-export const POLL_IDLE_MS = 10_000;
-export const POLL_IDLE_PUSH_MS = 45_000;
-export const RING_TIMEOUT_MS = 65_000;
-export const CONNECT_TIMEOUT_MS = 35_000;
+const POLL_RINGING_MS = 600;
+const POLL_LIVE_MS = 2_500;
+const POLL_IDLE_MS = 10_000;
+const POLL_IDLE_PUSH_MS = 45_000;
+const RING_TIMEOUT_MS = 65_000;
+const CONNECT_TIMEOUT_MS = 35_000;
 
 const PUSH_TOKEN_KEY = "zorva2.push.token";
 
