@@ -18,11 +18,6 @@ export interface VoiceRoomsScreenProps {
   onBack: Run;
 }
 
-export interface UpdatesProps {
-  profile: AppUser;
-  incoming?: string;
-  statusesOnly?: boolean;
-}
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;

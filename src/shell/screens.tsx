@@ -37,7 +37,7 @@ export const IdentityScreen = lazyScreen(
   async () => (await import("../people/identity/IdentityScreen")).IdentityScreen,
 );
 export const InvitesScreen = lazyScreen(async () => (await import("../people/identity/InvitesScreen")).InvitesScreen);
-export const Updates = notYet<props.UpdatesProps>();
+export const Updates = lazyScreen(async () => (await import("../updates/Updates")).Updates);
 
 // Watching
 export const Watch = notYet<props.WatchProps>();

@@ -1,9 +1,10 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
+import { whenNearScreen } from "./nearScreen";
 import "./LongList.css";
 
 // A screen holds about eight; drawing more at once would cost a scrolling phone a frame.
 const BLOCK_ROWS = 8;
-const AHEAD = "1500px 0px";
+const AHEAD = 1500;
 
 interface LongListProps<Item> {
   items: readonly Item[];
@@ -29,12 +30,7 @@ function Block<Item>({ items, isFirst, children }: LongListProps<Item> & { isFir
   const [isDrawn, setDrawn] = useState(isFirst);
   const block = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (isDrawn || !block.current) return;
-    const observer = new IntersectionObserver((entries) => setDrawn(entries.some((entry) => entry.isIntersecting)), {
-      rootMargin: AHEAD,
-    });
-    observer.observe(block.current);
-    return () => observer.disconnect();
+    if (!isDrawn && block.current) return whenNearScreen(block.current, () => setDrawn(true), AHEAD);
   }, [isDrawn]);
   return (
     <div

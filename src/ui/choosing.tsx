@@ -27,14 +27,13 @@ export function ChoiceBar<Id extends string | number>(props: ChoiceBarProps<Id>)
           key={id}
           type="button"
           role="radio"
-          dir={raw ? "auto" : undefined}
           aria-checked={id === value}
           className={id === value ? "is-on zv-lean" : undefined}
           disabled={disabled}
           onClick={() => onChange(id)}
           {...noI18n(raw)}
         >
-          {name}
+          {raw ? <bdi>{name}</bdi> : name}
         </button>
       ))}
     </div>

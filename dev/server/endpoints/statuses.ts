@@ -47,6 +47,7 @@ const today: Moment[] = [
   ["yazan", 5, "برلين بالليل", "view-city", []],
   ["layla", 4, "أول ورد السنة", "view-flowers", []],
   ["ahmad", 3, "", "view-lake", []],
+  ["yazan", 2, "ثلاثون ثانية من الطريق إلى البيت", "film-night", []],
   ["layla", 1, "خمس دقايق بحر", "film-beach", []],
 ];
 

@@ -53,6 +53,7 @@ const contents: Record<string, Content> = {
   "view-flowers": view("w48", "IMG_3322.webp"),
   "view-city": view("w50", "IMG_3347.webp"),
   "film-beach": { name: "VID_0118.webm", mime: "video/webm", bytes: picture("beach.webm") },
+  "film-night": { name: "VID_0124.webm", mime: "video/webm", bytes: picture("night.webm") },
   notes: { name: "ملخص المحاضرة الرابعة.pdf", mime: "application/pdf", bytes: pdf("Pharmacology, lecture 4") },
 };
 

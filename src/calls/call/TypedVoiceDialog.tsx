@@ -58,7 +58,7 @@ export function TypedVoiceDialog({ line, onClose }: { line: VoiceLine; onClose()
         >
           <option value="">اختَر عبارة</option>
           {phraseTexts(language).map((phrase) => (
-            <option key={phrase} {...noI18n(true)}>
+            <option key={phrase} dir="auto" {...noI18n(true)}>
               {phrase}
             </option>
           ))}
@@ -81,7 +81,6 @@ export function TypedVoiceDialog({ line, onClose }: { line: VoiceLine; onClose()
         )}
       </fieldset>
       <div className="typed-voice-foot">
-        {/* Above: a second tap on the main button stops nothing. */}
         {isBusy && <Pill onClick={typedVoice.stop}>أوقف الرد الصوتي</Pill>}
         <Pill kind="main" icon={<Speech />} disabled={isBusy || !(isKnown || preview)} onClick={typedVoice.send}>
           شغّل الرد للطرف الآخر

@@ -1,8 +1,8 @@
 import type { LucideIcon } from "lucide-react";
 import { type ComponentProps, type ReactNode, useEffect, useRef } from "react";
 import type { MessagePayload } from "../../core/records";
+import { whileOnScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
-import { whileOnScreen } from "../files/nearScreen";
 import type { Card } from "./card";
 import "./CardFrame.css";
 

@@ -1,8 +1,8 @@
 import { Play } from "lucide-react";
 import { memo, useEffect, useRef, useState } from "react";
 import { emit } from "../../core/events";
+import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
-import { whenNearScreen } from "../files/nearScreen";
 import { extractLink, type LinkContent, linkPreviewFrom } from "./links";
 import { fetchLinkMeta } from "./state";
 import "./LinkPreview.css";

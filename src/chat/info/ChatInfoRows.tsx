@@ -4,7 +4,7 @@ import { device } from "../../core/app";
 import { chatRef } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
-import type { ChatPrefsPatch, ChatSummary } from "../../core/records";
+import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../core/records";
 import { formatDateTime } from "../../settings/language/format";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { usePrefs } from "../../settings/prefs/prefs";
@@ -14,11 +14,13 @@ import { DisappearingMessagesSheet } from "../conversation/DisappearingMessagesS
 import { disappearingLabel } from "../conversation/timer";
 import { readStars } from "../thread/stars";
 import { type InfoScope, useChatInfoFacts } from "./facts";
+import { SharedMedia } from "./media/SharedMedia";
 import { UploadQualitySheet } from "./UploadQualitySheet";
 
 interface ChatInfoRowsProps {
   scope: InfoScope;
   scopeId: string;
+  person: Person | GroupChat;
   currentUserId: string;
   chat: ChatSummary | undefined;
   onSavePrefs(patch: ChatPrefsPatch): Promise<void>;
@@ -26,10 +28,11 @@ interface ChatInfoRowsProps {
   onLeave(): void;
 }
 
-type Overlay = "timer" | "quality";
+type Overlay = "media" | "timer" | "quality";
 
 /** What a chat holds and how it behaves, the same for a private chat and a group. */
-export function ChatInfoRows({ scope, scopeId, currentUserId, chat, onSavePrefs, onLeave }: ChatInfoRowsProps) {
+export function ChatInfoRows(props: ChatInfoRowsProps) {
+  const { scope, scopeId, person, currentUserId, chat, onSavePrefs, onLeave } = props;
   const { shared, more, pins, disappear } = useChatInfoFacts(scope, scopeId);
   const { uploadQuality } = usePrefs();
   const { busy, error, run } = useTask();
@@ -42,7 +45,12 @@ export function ChatInfoRows({ scope, scopeId, currentUserId, chat, onSavePrefs,
   return (
     <>
       <Group>
-        <Row icon={<Images />} title="الوسائط والملفات" value={shared > 0 && (more ? `${shared}+` : shared)} />
+        <Row
+          icon={<Images />}
+          title="الوسائط والملفات"
+          value={shared > 0 && (more ? `${shared}+` : shared)}
+          onClick={() => setOverlay("media")}
+        />
         <Row
           icon={<Pin />}
           title="الرسائل المثبتة"
@@ -86,6 +94,9 @@ export function ChatInfoRows({ scope, scopeId, currentUserId, chat, onSavePrefs,
         <Row icon={<Wallpaper />} title="الخلفية" onClick={() => emit("wallpaper", key)} />
       </Group>
       {error && <Note tone="error">{error}</Note>}
+      {overlay === "media" && (
+        <SharedMedia scope={scope} scopeId={scopeId} person={person} currentUserId={currentUserId} onClose={close} />
+      )}
       {overlay === "timer" && (
         <DisappearingMessagesSheet scope={scope} scopeId={scopeId} value={disappear} onClose={close} />
       )}

@@ -89,6 +89,7 @@ export function ContactInfo(props: ContactInfoProps) {
       <ChatInfoRows
         scope="dm"
         scopeId={chatId}
+        person={person}
         currentUserId={currentUserId}
         chat={chat}
         onSavePrefs={onSavePrefs}

@@ -15,6 +15,21 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["الجودة", "Quality", "Kalite"],
 
+  // what was shared in it
+  ["الوسائط المشتركة", "Shared media", "Paylaşılan medya"],
+  ["الوسائط المشتركة مع {}", "Shared media with {}", "{} ile paylaşılan medya"],
+  ["نوع الوسائط", "Kind of media", "Medya türü"],
+  ["صور", "Photos", "Fotoğraflar"],
+  ["فيديوهات", "Videos", "Videolar"],
+  ["ملفات", "Files", "Dosyalar"],
+  ["صوتيات", "Audio", "Ses"],
+  ["روابط", "Links", "Bağlantılar"],
+  ["نوع الملف", "Kind of file", "Dosya türü"],
+  ["خيارات الملف", "File options", "Dosya seçenekleri"],
+  ["لا يوجد شيء هنا بعد.", "Nothing here yet.", "Henüz bir şey yok."],
+  ["تحميل الأقدم", "Load older", "Daha eskileri yükle"],
+  ["تعذر تحميل الوسائط.", "Couldn't load the media.", "Medya yüklenemedi."],
+
   // a person
   ["عرض الصورة", "View photo", "Fotoğrafı gör"],
   ["مكالمة مرئية", "Video call", "Görüntülü arama"],

@@ -4,7 +4,7 @@ import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
 import { formatClock } from "./playback";
-import { CANCEL_DRAG_PX, LEAST_LEVEL, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
+import { CANCEL_DRAG_PX, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
 import "./RecorderSheet.css";
 
 interface RecorderSheetProps {
@@ -71,7 +71,7 @@ function Levels({ levels, isLit }: { levels: VoiceRecorder["levels"]; isLit: boo
           // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
           key={bar}
           className={isLit && level > LIT_LEVEL ? "is-lit" : undefined}
-          style={{ height: `${Math.max(LEAST_LEVEL, level) * 100}%` }}
+          style={{ height: `${level * 100}%` }}
         />
       ))}
     </div>

@@ -10,10 +10,10 @@ export const CANCEL_DRAG_PX = 110;
 const LOCK_DRAG_PX = 90;
 /** Who lets go sooner has only tapped, and goes on without the finger. */
 const TAP_MS = 450;
-export const MAX_VOICE_SECONDS = 600;
+const MAX_VOICE_SECONDS = 600;
 const MAX_DICTATION_SECONDS = 58;
-export const LEVEL_BARS = 64;
-export const LEAST_LEVEL = 0.06;
+const LEVEL_BARS = 64;
+const LEAST_LEVEL = 0.06;
 const SILENCE: number[] = Array(LEVEL_BARS).fill(LEAST_LEVEL);
 
 export type RecorderView =

@@ -144,6 +144,16 @@ describe("a second step", () => {
   });
 });
 
+it("ends the download of what isn't wanted any more", async () => {
+  const { server, sent } = app(never);
+  const left = new AbortController();
+  const file = server.privateFile("/api/file/film", left.signal);
+  await expect.poll(() => sent.length).toBe(1);
+  left.abort();
+  await expect(file).rejects.toMatchObject({ name: "AbortError" });
+  expect(sent[0]?.init.signal?.aborted).toBe(true);
+});
+
 describe("the server's origin", () => {
   it.each<[string, () => Response | Promise<Response>, string]>([
     ["answers", () => json({ ok: true }), HOME],

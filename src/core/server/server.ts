@@ -144,8 +144,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return answer;
   }
 
-  const privateFile = (path: string): Promise<Blob> =>
-    withinTime(device.clock, FILE_MS, (signal) => download(path, signal));
+  /** `unwanted` ends the download of what isn't looked at any more. */
+  const privateFile = (path: string, unwanted?: AbortSignal): Promise<Blob> =>
+    withinTime(device.clock, FILE_MS, (signal) => download(path, signal), unwanted);
 
   async function download(path: string, signal: AbortSignal): Promise<Blob> {
     const began = storage.generation();

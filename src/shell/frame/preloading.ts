@@ -9,6 +9,7 @@ import {
   ContactInfo,
   ConversationScreen,
   FriendsList,
+  GroupInfo,
   ListDialogs,
   MorePage,
   NotificationsSheet,
@@ -26,6 +27,7 @@ const LIKELY = [
   SettingsPages,
   NotificationsSheet,
   ContactInfo,
+  GroupInfo,
   ChatLook,
 ];
 

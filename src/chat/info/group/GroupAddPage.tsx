@@ -12,15 +12,16 @@ import type { GroupPartProps } from "./pages";
 interface Props extends GroupPartProps {
   friends: Person[];
   onBack(): void;
+  onDone(): void;
 }
 
-export function GroupAddPage({ details, view, friends, onBack }: Props) {
+export function GroupAddPage({ details, view, friends, onBack, onDone }: Props) {
   const [chosen, setChosen] = useState<string[]>([]);
   const isMember = new Set(view.members.map(({ id }) => id));
   const others = friends.filter(({ id }) => !isMember.has(id));
   const toggle = (id: string) => setChosen(chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id]);
   const add = async () => {
-    if (await details.add(chosen)) onBack();
+    if (await details.add(chosen)) onDone();
   };
   return (
     <InfoSheet title="إضافة أعضاء" onBack={onBack}>

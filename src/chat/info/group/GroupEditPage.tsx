@@ -13,9 +13,10 @@ interface Props extends GroupPartProps {
   texts: Partial<GroupTexts>;
   onTexts(texts: Partial<GroupTexts>): void;
   onBack(): void;
+  onDone(): void;
 }
 
-export function GroupEditPage({ details, view, texts, onTexts, onBack }: Props) {
+export function GroupEditPage({ details, view, texts, onTexts, onBack, onDone }: Props) {
   const form = useId();
   const { group } = view;
   const shown: GroupTexts = { name: group.name, description: group.description ?? "", ...texts };
@@ -28,7 +29,7 @@ export function GroupEditPage({ details, view, texts, onTexts, onBack }: Props) 
   };
   const submit = async (event: SubmitEvent) => {
     event.preventDefault();
-    if (await save()) onBack();
+    if (await save()) onDone();
   };
   return (
     <InfoSheet

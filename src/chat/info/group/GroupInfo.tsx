@@ -1,5 +1,5 @@
 import { EllipsisVertical, Eraser, LogOut, Pencil, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { api } from "../../../core/app";
 import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../../core/records";
 import { useStore } from "../../../core/store";
@@ -12,6 +12,7 @@ import { useConfirm } from "../../../ui/Dialog";
 import { Menu } from "../../../ui/Menu";
 import { InfoSheet } from "../../../ui/profile";
 import { Group, Note, Row } from "../../../ui/rows";
+import { useLoading } from "../../../ui/useLoading";
 import { ChatInfoRows } from "../ChatInfoRows";
 import { Outcome } from "../Outcome";
 import { createGroupDetails, type GroupTexts } from "./details";
@@ -49,7 +50,7 @@ export function GroupInfo(props: GroupInfoProps) {
   const [search, setSearch] = useState<string>();
   const members = useRef<HTMLElement>(null);
   const { ask, dialog } = useConfirm();
-  useEffect(() => void details.load(), [details]);
+  useLoading(details.load, view.details === "failed");
 
   const { group, details: state } = view;
   const rights = rightsOf(view, currentUserId, person.role);
@@ -59,7 +60,11 @@ export function GroupInfo(props: GroupInfoProps) {
     if (state === "failed") void details.load();
     setPage(next);
   };
-  const backToMain = () => setPage(undefined);
+  const toMain = () => setPage(undefined);
+  const backToMain = () => {
+    details.say("");
+    toMain();
+  };
   const clear = () => setLayer("clear");
   const close = () => setLayer(undefined);
   const leave = async () => {
@@ -105,6 +110,7 @@ export function GroupInfo(props: GroupInfoProps) {
       <GroupHead
         {...shared}
         onSearch={() => {
+          details.say("");
           setSearch(search === undefined ? "" : undefined);
           requestAnimationFrame(() => members.current?.scrollIntoView());
         }}
@@ -112,6 +118,7 @@ export function GroupInfo(props: GroupInfoProps) {
       <ChatInfoRows
         scope="group"
         scopeId={group.id}
+        person={group}
         currentUserId={currentUserId}
         chat={chat}
         onSavePrefs={onSavePrefs}
@@ -139,8 +146,10 @@ export function GroupInfo(props: GroupInfoProps) {
       {group.created_at && <Note>{`أُنشئت في ${formatDate(group.created_at, { dateStyle: "long" })}`}</Note>}
       {!page && <Outcome {...view} />}
       {page === "permissions" && <GroupPermissionsPage {...shared} onBack={backToMain} />}
-      {page === "edit" && <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} />}
-      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} />}
+      {page === "edit" && (
+        <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} onDone={toMain} />
+      )}
+      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} onDone={toMain} />}
       {layer === "clear" && (
         <ClearChatDialog
           scope="group"

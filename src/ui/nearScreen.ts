@@ -1,4 +1,4 @@
-import type { Undo } from "../../core/events";
+import type { Undo } from "../core/events";
 
 /** Runs once, as soon as the element is on the screen or at most so many pixels away from it. */
 export function whenNearScreen(element: Element, run: () => void, distance = 300): Undo {

@@ -1,0 +1,181 @@
+import { Check } from "lucide-react";
+import { type ChangeEvent, useEffect, useRef, useState } from "react";
+import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
+import { useObjectUrl } from "../../chat/files/useObjectUrl";
+import { api } from "../../core/app";
+import { announceMedium, yieldToOthers } from "../../core/media";
+import type { AppUser } from "../../core/records";
+import { upload } from "../../core/uploads";
+import { TabBar } from "../../ui/bars";
+import { Pill } from "../../ui/buttons";
+import { Dialog } from "../../ui/Dialog";
+import { Note } from "../../ui/rows";
+import { useTask } from "../../ui/useTask";
+import { prepareStatusFile } from "./prepare";
+import { STATUS_BGS, STATUS_TEXT_MAX } from "./status";
+import "./grounds.css";
+import "./StatusComposer.css";
+
+type Mode = "text" | "media";
+
+const TABS = [
+  ["text", "نص"],
+  ["media", "صورة أو فيديو"],
+  ["camera", "كاميرا"],
+] as const;
+
+interface StatusComposerProps {
+  profile: AppUser;
+  onClose(): void;
+  /** it is posted */
+  onDone(): void;
+}
+
+/** Shows a new status as it will be. */
+export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps) {
+  const [mode, setMode] = useState<Mode>("text");
+  const [text, setText] = useState("");
+  const [bg, setBg] = useState<string>(STATUS_BGS[0]);
+  const [caption, setCaption] = useState("");
+  const [file, setFile] = useState<File>();
+  const chooser = useRef<HTMLInputElement>(null);
+  const choosing = useTask();
+  const posting = useTask();
+  const [left] = useState(() => new AbortController());
+  useEffect(() => () => left.abort(), [left]);
+
+  const choose = () => chooser.current?.click();
+  const accept = async (chosen: File) => {
+    posting.setError("");
+    setFile(await prepareStatusFile(chosen));
+    setMode("media");
+  };
+  const onChosen = (event: ChangeEvent<HTMLInputElement>) => {
+    const chosen = event.target.files?.[0];
+    event.target.value = "";
+    if (chosen) void choosing.run(() => accept(chosen), "تعذر فتح الملف.");
+  };
+  const photograph = async () => {
+    const photo = await takeCameraPhoto().catch((reason) => {
+      if (!isCancelled(reason)) throw reason;
+    });
+    if (photo) await accept(photo);
+  };
+  const onTab = (tab: Mode | "camera") => {
+    if (tab === "camera") void choosing.run(photograph, "تعذر فتح الكاميرا.");
+    else if (tab === "media" && !file) choose();
+    else setMode(tab);
+  };
+
+  const post = async () => {
+    if (mode === "media" && file) {
+      const kind = file.type.startsWith("video/") ? "video" : "image";
+      const { id } = await upload("status", profile.id, file, undefined, undefined, left.signal);
+      await api("/statuses", { action: "create", kind, fileId: id, text: caption.trim() });
+    } else await api("/statuses", { action: "create", text, bg });
+    onDone();
+  };
+  const onPost = async () => {
+    choosing.setError("");
+    if (await posting.run(post, "تعذر نشر الحالة.")) onClose();
+  };
+  const error = choosing.error || posting.error;
+  const isReady = mode === "media" ? file !== undefined : text.trim() !== "";
+
+  return (
+    <Dialog title="حالة جديدة" className="zv-compose" onClose={onClose}>
+      <TabBar tabs={TABS} value={mode} onChange={onTab} label="نوع الحالة" />
+      <input
+        ref={chooser}
+        type="file"
+        accept="image/*,video/*"
+        aria-label="اختيار صورة أو فيديو"
+        hidden
+        onChange={onChosen}
+      />
+      {mode === "text" ? (
+        <>
+          <textarea
+            autoFocus
+            className="zv-compose-text"
+            data-ground={bg}
+            dir="auto"
+            maxLength={STATUS_TEXT_MAX}
+            aria-label="نص الحالة"
+            placeholder="اكتب حالتك"
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+          <Grounds value={bg} onChange={setBg} />
+        </>
+      ) : (
+        <>
+          {file && <Preview file={file} onChange={choose} />}
+          <input
+            className="zv-field"
+            dir="auto"
+            maxLength={STATUS_TEXT_MAX}
+            placeholder="أضف تعليقاً (اختياري)"
+            value={caption}
+            onChange={(event) => setCaption(event.target.value)}
+          />
+        </>
+      )}
+      <Note>تظهر لأصدقائك فقط وتختفي بعد ٢٤ ساعة. ترى من شاهدها.</Note>
+      <div className="zv-compose-post">
+        {error && <Note tone="error">{error}</Note>}
+        <Pill kind="main" disabled={!isReady || posting.busy || choosing.busy} onClick={onPost}>
+          {posting.busy ? "جارٍ النشر…" : "نشر الحالة"}
+        </Pill>
+      </div>
+    </Dialog>
+  );
+}
+
+const isCancelled = (reason: unknown) => reason instanceof Error && /cancel|dismiss/i.test(reason.message);
+
+function Grounds({ value, onChange }: { value: string; onChange(bg: string): void }) {
+  return (
+    <div className="zv-grounds" role="radiogroup" aria-label="لون الخلفية">
+      {STATUS_BGS.map((bg, index) => (
+        // biome-ignore lint/a11y/useSemanticElements: an input can't hold the tick
+        <button
+          key={bg}
+          type="button"
+          role="radio"
+          aria-checked={bg === value}
+          aria-label={`خلفية ${index + 1}`}
+          data-ground={bg}
+          onClick={() => onChange(bg)}
+        >
+          {bg === value && <Check />}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function Preview({ file, onChange }: { file: File; onChange(): void }) {
+  const url = useObjectUrl(file);
+  return (
+    <div className="zv-preview">
+      {url &&
+        (file.type.startsWith("video/") ? (
+          // biome-ignore lint/a11y/useMediaCaption: people's films have none
+          <video
+            ref={(film) => (film ? yieldToOthers(film) : undefined)}
+            src={url}
+            controls
+            playsInline
+            aria-label="فيديو"
+            onPlay={(event) => announceMedium(event.currentTarget)}
+          />
+        ) : (
+          <img src={url} alt="" aria-label="صورة" />
+        ))}
+      <Pill mini onClick={onChange}>
+        تغيير
+      </Pill>
+    </div>
+  );
+}
