@@ -18,7 +18,17 @@ export function announceMedium(element: HTMLMediaElement): void {
 /** The other half: pauses the element as soon as another medium starts. */
 export function yieldToOthers(element: HTMLMediaElement): Undo {
   return listen("audio-playing", (playing) => {
-    if (playing !== element) element.pause();
+    if (playing === element) return;
+    element.pause();
+    if (playing === null) void leaveFullscreen(element);
+  });
+}
+
+/** Whoever stops all media is a call, which would ring behind a full screen. */
+export async function leaveFullscreen(element: Element): Promise<void> {
+  if (document.fullscreenElement !== element) return;
+  await document.exitFullscreen().catch(() => {
+    // It has been left already.
   });
 }
 

@@ -89,6 +89,13 @@ test("what can't be played says why, until another medium comes", async () => {
   await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
 });
 
+test("a film that is taller than its place is drawn whole", async () => {
+  const { host } = show(<div style={{ width: 300, height: 40 }}>{player({ fill: true })}</div>);
+  const [film] = films(host);
+  await expect.poll(() => film.videoHeight).toBeGreaterThan(0);
+  expect([film.clientWidth, film.clientHeight, getComputedStyle(film).objectFit]).toEqual([300, 40, "contain"]);
+});
+
 test("a finger on the film seeks when it is lifted", async () => {
   const { host } = show(player());
   const [film] = films(host);
