@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { callsArePlaced } from "../../core/media";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Layer } from "../../ui/layers";
@@ -19,6 +20,7 @@ interface CallOverlayProps {
 export function CallOverlay({ friends = [], onOpenDropChat }: CallOverlayProps) {
   const peerId = useStore(calls, ({ state }) => peerOf(state)?.id);
   useEffect(() => calls.attend(), []);
+  useEffect(callsArePlaced, []);
   return (
     <>
       {peerId !== undefined && <Call key={peerId} friends={friends} onOpenDropChat={onOpenDropChat} />}
