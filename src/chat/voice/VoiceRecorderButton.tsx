@@ -110,6 +110,8 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           aria-label="ابدأ إملاء للمسودة"
           title="إملاء للمسودة"
           disabled={disabled}
+          // Without the focus in the text box there is no room for it.
+          onMouseDown={(event) => event.preventDefault()}
           onClick={() => recorder.record(true)}
         >
           إملاء
