@@ -137,7 +137,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
         theirs.soundChanged(message.on ? (message.id ?? "") : "");
         return;
       case "typed-voice":
-        theirs.voiceChanged(message.active);
+        if (typeof message.active === "boolean") theirs.voiceChanged(message.active);
         return;
       case "bye":
         options.onBye();

@@ -96,6 +96,10 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           event.preventDefault();
           if (isIdle) recorder.record(false);
         }}
+        onClick={({ detail }) => {
+          // A screen reader presses without a pointer.
+          if (detail === 0 && isIdle) recorder.record(false);
+        }}
       >
         <Mic />
       </button>
