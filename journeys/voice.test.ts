@@ -104,6 +104,7 @@ test("on the speech engine's own computer, what one says becomes a text in the d
   await button(page, "المحادثات").click();
   await page.locator(".zv-chat", { hasText: "أحمد" }).click();
 
+  await page.getByLabel("رسالتك").click();
   await button(page, "ابدأ إملاء للمسودة").click();
   await recorded(page, 1);
   await button(page, "أوقف الإملاء وراجع").click();

@@ -99,7 +99,8 @@ test("a film that is taller than its place is drawn whole", async () => {
 test("a finger on the film seeks when it is lifted", async () => {
   const { host } = show(player());
   const [film] = films(host);
-  await expect.poll(() => film.duration).toBeCloseTo(30, 0);
+  // Not before the player knows how long it is.
+  await expect.element(page.getByRole("slider", { name: "موضع التشغيل" })).toBeEnabled();
   const surface = film.parentElement as HTMLElement;
   expect(getComputedStyle(surface).touchAction).toBe("none");
   const { left, top, width, height } = surface.getBoundingClientRect();

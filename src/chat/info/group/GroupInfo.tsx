@@ -1,6 +1,8 @@
-import { EllipsisVertical, Eraser, LogOut, Pencil, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
+import { EllipsisVertical, Eraser, LogOut, Pencil, Search, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
 import { useRef, useState } from "react";
 import { api } from "../../../core/app";
+import { chatRef } from "../../../core/chatRef";
+import { emit } from "../../../core/events";
 import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../../core/records";
 import { useStore } from "../../../core/store";
 import { upload } from "../../../core/uploads";
@@ -82,6 +84,10 @@ export function GroupInfo(props: GroupInfoProps) {
   const doneWith = (done: GroupPage) => () => setPage((now) => (now === done ? undefined : now));
   const clear = () => setLayer("clear");
   const close = () => setLayer(undefined);
+  const searchChat = () => {
+    onClose();
+    emit("chat-action", { key: chatRef("group", group.id), action: "search" });
+  };
   const leave = async () => {
     const isSure = await ask(
       isOwner
@@ -112,6 +118,7 @@ export function GroupInfo(props: GroupInfoProps) {
               label="المزيد"
               onClose={close}
               entries={[
+                { label: "بحث في المحادثة", Icon: Search, run: searchChat },
                 mayAdd && { label: "إضافة أعضاء", Icon: UserRoundPlus, run: () => open("add") },
                 mayEdit && { label: "تعديل الاسم والوصف والصورة", Icon: Pencil, run: () => open("edit") },
                 isAdmin && { label: "أذونات المجموعة", Icon: ShieldCheck, run: () => open("permissions") },
