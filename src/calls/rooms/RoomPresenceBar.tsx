@@ -41,18 +41,24 @@ function WayBack({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
   if (!room) return null;
   const isCall = room.kind === "call";
   return (
-    <button type="button" className={micOpen ? "rm-bar is-live" : "rm-bar"} onClick={() => onOpen()}>
-      <span className="rm-plate zv-lean">{isCall ? <Phone /> : <Mic />}</span>
-      <span className="zv-txt">
-        <small>{isCall ? "أنت في مكالمة جماعية" : "أنت في غرفة"}</small>
-        {!isCall && (
-          <b dir="auto" {...noI18n(true)}>
-            {room.title}
-          </b>
-        )}
-      </span>
-      <span className="rm-back">{micOpen ? "ميكروفونك يعمل" : "العودة"}</span>
-    </button>
+    <div className="rm-bar-place">
+      <button type="button" className={micOpen ? "rm-bar is-live" : "rm-bar"} onClick={() => onOpen()}>
+        <span className="rm-plate zv-lean">{isCall ? <Phone /> : <Mic />}</span>
+        <span className="zv-txt">
+          {isCall ? (
+            <b>أنت في مكالمة جماعية</b>
+          ) : (
+            <>
+              <small>أنت في غرفة</small>
+              <b dir="auto" {...noI18n(true)}>
+                {room.title}
+              </b>
+            </>
+          )}
+        </span>
+        <span className="rm-back">{micOpen ? "ميكروفونك يعمل" : "العودة"}</span>
+      </button>
+    </div>
   );
 }
 

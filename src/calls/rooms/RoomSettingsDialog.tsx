@@ -29,15 +29,17 @@ export function RoomSettingsDialog({ room, onClose }: RoomSettingsDialogProps) {
   return (
     <Dialog title="إعدادات الغرفة" className="rm-dialog" onClose={onClose}>
       <RoomForm wishes={wishes} onChange={setWishes} />
-      <Pill
-        icon={room.locked ? <LockOpen /> : <Lock />}
-        onClick={() => void roomSession.lock(!room.locked).then(onClose)}
-      >
-        {room.locked ? "فتح الغرفة للداخلين" : "قفل الغرفة"}
-      </Pill>
-      <ArmedPill again="اضغط مرة أخرى لإغلاق الغرفة للجميع" onConfirm={() => void roomSession.close().then(onClose)}>
-        إغلاق الغرفة
-      </ArmedPill>
+      <div className="rm-ends">
+        <Pill
+          icon={room.locked ? <LockOpen /> : <Lock />}
+          onClick={() => void roomSession.lock(!room.locked).then(onClose)}
+        >
+          {room.locked ? "فتح الغرفة للداخلين" : "قفل الغرفة"}
+        </Pill>
+        <ArmedPill again="اضغط مرة أخرى لإغلاق الغرفة للجميع" onConfirm={() => void roomSession.close().then(onClose)}>
+          إغلاق الغرفة
+        </ArmedPill>
+      </div>
       <DialogFoot>
         {error && <Note tone="error">{error}</Note>}
         <Pill kind="main" icon={<Check />} disabled={!isRoomTitleValid(wishes.title)} onClick={save}>

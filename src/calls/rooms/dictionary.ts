@@ -99,7 +99,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["اطلب الكلمة", "Ask to speak", "Söz iste"],
   ["ألغِ الطلب", "Take it back", "Vazgeç"],
   ["اجلس على مقعد", "Take a seat", "Koltuğa otur"],
-  ["انزل من المقعد", "Leave the seat", "Koltuktan kalk"],
+  ["انزل من المقعد", "Stand up", "Koltuktan kalk"],
   ["الميكروفون مغلق من المشرف", "Muted by a host", "Yönetici susturdu"],
   [
     "كتم المشرف ميكروفونك. اطلب منه السماح لتتكلم.",

@@ -57,7 +57,9 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     view,
     isSignedIn: () => account !== "",
     onMine(id) {
-      if (!stay && !view.get().busy && ![id, ANY].includes(left)) void enter(id);
+      if (stay || view.get().busy || [id, ANY].includes(left)) return;
+      // The others may still hold on to links of a page that is gone.
+      void enter(id).then(() => stay?.reconnect());
     },
   });
 
