@@ -1,6 +1,7 @@
 /**
  * npm run storm -- --seed 1 --runs 1000
  * npm run storm -- calls --runs 1000
+ * npm run storm -- rooms --runs 1000
  *
  * Plays so many stories of people who write to each other, or call each other, through every kind of trouble, and
  * prints the seeds of those in which something went wrong. `--tell` prints what happens.

@@ -114,6 +114,20 @@ test("nobody is put back into a room that was left, not even by a new start; who
   expect(adel.view.room?.id).toBe(id);
 });
 
+test("whoever changes their mind at the door is in again", async () => {
+  const lost: number[] = [];
+  for (let seed = 1; seed <= 40; seed++) {
+    const { town, adel, meet } = await startStory(seed);
+    const id = await meet();
+    void adel.rooms.leave();
+    await town.advance(5);
+    void adel.rooms.join(id);
+    await town.advance(5_000);
+    if (adel.view.room?.id !== id) lost.push(seed);
+  }
+  expect(lost).toEqual([]);
+});
+
 test("whoever calls somebody is in no room, even when one was about to go in", async () => {
   const { town, adel, sara, settle, meet } = await startStory();
   const id = await meet();

@@ -51,7 +51,7 @@ export function createInvitation({ device: { clock, events }, session, buzz }: I
     get: invitation.get,
     subscribe: invitation.subscribe,
     dismiss,
-    start(): Ending {
+    start(_account: string): Ending {
       const undo = [
         events.listen("live", hear),
         watch(

@@ -3,8 +3,7 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { Api } from "../../core/server/server";
 import { keepIfSame, type Store } from "../../core/store";
-import { roomErrorText } from "./stay";
-import type { RoomListItem, RoomView } from "./view";
+import { type RoomListItem, type RoomView, roomErrorText } from "./view";
 
 const EVERY_MS = 6_000;
 const LONGEST_QUERY = 40;

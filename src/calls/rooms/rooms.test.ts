@@ -1,9 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { RoomMember } from "../../core/records";
+import { createStore } from "../../core/store";
+import { createTestDevice } from "../../core/testDevice";
 import type { GiftEvent } from "../effects/room";
+import { createInvitation } from "./invitation";
 import { wantedLinks } from "./links";
 import { micState, micWay, raisedHands, roomActionsFor, roomListeners, roomSeatGrid } from "./seats";
 import { mergeEntryEvents, mergeGiftEvents } from "./shows";
+import { initialRoomView, type RoomView } from "./view";
 
 const member = (id: string, more: Partial<RoomMember> = {}): RoomMember => ({
   id,
@@ -90,4 +94,32 @@ test("the newest three entrances are shown, never one's own", () => {
   const news = { top: 6, events: [entry(2), entry(3, "me"), entry(4), entry(5), entry(6)] };
   const { waiting } = mergeEntryEvents({ waiting: [entry(1)], since: 1 }, news, ["me"]);
   expect(waiting.map(({ id }) => id)).toEqual([4, 5, 6]);
+});
+
+test("an invitation to a group call lasts 45 seconds, or until one is in it", async () => {
+  const { device, pass } = createTestDevice();
+  const view = createStore<RoomView>(initialRoomView);
+  const enter = (id: string) => view.set((now) => ({ ...now, room: { id } as RoomView["room"] }));
+  const buzz = vi.fn();
+  const invitation = createInvitation({ device, session: { ...view, refreshList: async () => {} }, buzz });
+  const stop = invitation.start("me");
+  const call = (id: string, name = "سارة") => device.events.emit("live", { t: "groupcall", id, name });
+
+  call("one", "  ");
+  expect(invitation.get()).toEqual({ id: "one", name: "صديقك" });
+  await pass(30_000);
+  call("two");
+  await pass(30_000);
+  expect(invitation.get()?.id).toBe("two");
+  await pass(15_000);
+  expect(invitation.get()).toBeUndefined();
+
+  call("three");
+  enter("three");
+  call("three");
+  expect([invitation.get(), buzz.mock.calls.length]).toEqual([undefined, 3]);
+  call("four");
+  await stop(false);
+  call("five");
+  expect(invitation.get()).toBeUndefined();
 });

@@ -9,8 +9,8 @@ import { createActs } from "./acts";
 import { createIceServers } from "./iceServers";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
 import { createRoomList } from "./roomList";
-import { createStay, roomErrorText, type Stay } from "./stay";
-import { initialRoomView, NO_ROOM, type RoomView } from "./view";
+import { createStay, type Stay } from "./stay";
+import { initialRoomView, NO_ROOM, type RoomView, roomErrorText } from "./view";
 import type { VoicesOptions } from "./voices";
 import type { RoomWishes } from "./wishes";
 
@@ -42,7 +42,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   const { clock, events, media, network, storage } = device;
   const view = createStore<RoomView>(initialRoomView);
   const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
-  const iceServers = createIceServers(clock, api);
+  let iceServers = createIceServers(clock, api);
   let account = "";
   let stay: Stay | undefined;
   let letGo: Undo[] = [];
@@ -160,7 +160,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   function sayGoodbye(id: string): Promise<void> {
     const own = wish;
     const isSaid = (async () => {
-      for (let left = GOODBYES; left > 0 && wish === own; left--) {
+      for (let tries = 0; tries < GOODBYES && wish === own; tries++) {
         if (await tellGoodbye(id)) return;
         await new Promise<void>((resume) => void clock.after(GOODBYE_AGAIN_MS, resume));
       }
@@ -270,13 +270,17 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
     start(id: string): Ending {
       account = id;
+      iceServers = createIceServers(clock, api);
       const undo = [
         events.listen("live", ({ t }) => {
           if (t !== "rooms") return;
           void stay?.sync();
           if (list.isWatched()) void list.refreshList();
         }),
-        events.listen("audio-playing", (playing) => void (playing ?? stay?.setMic(false))),
+        events.listen("audio-playing", (medium) => {
+          // Everything is to be silent: a call comes in.
+          if (medium === null) void stay?.setMic(false);
+        }),
         events.listen("voice-call", () => void leave()),
         network.onOnline(() => stay?.resume()),
       ];

@@ -1,12 +1,11 @@
 import type { Device } from "../../core/device";
-import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { Room, RoomMember } from "../../core/records";
 import { keepIfSame, type Store } from "../../core/store";
 import type { EntryEvent, GiftEvent } from "../effects/room";
 import { isMicLive, isSeated } from "./seats";
 import { mergeEntryEvents, mergeGiftEvents, type Shows } from "./shows";
-import type { RoomView } from "./view";
+import { type RoomView, roomErrorText } from "./view";
 import { createRoomVoices, type RoomSignal, type VoicesOptions } from "./voices";
 
 const ANSWER_MS = 10_000;
@@ -43,8 +42,6 @@ interface StayOptions extends Pick<VoicesOptions, "selfId" | "iceServers" | "wat
 type OwnChange<Answer> = (answer: Answer, me: RoomMember) => Partial<RoomMember> | undefined;
 
 type Microphone = { is: "closed" } | { is: "opening" } | { is: "open"; track: MediaStreamTrack };
-
-export const roomErrorText = (error: unknown): string => errorText(error, "تعذر تنفيذ الطلب. حاول مرة أخرى.");
 
 export function roomSyncDelay({ links }: Pick<RoomView, "links">, isHidden: boolean): number {
   if (isHidden) return 4_000;
@@ -193,20 +190,18 @@ export function createStay(id: string, options: StayOptions) {
     showMembers();
   }
 
-  /** `own` gives what follows for the own row, which then need not wait for the next answer. */
-  async function change<Answer>(action: string, fields: object, own?: OwnChange<Answer>): Promise<void> {
-    const answer = await ask<Answer>(action, fields);
-    const me = ownRow();
-    const mine = me && own?.(answer, me);
-    if (mine) showMine(mine);
-    await sync();
-  }
-
-  /** One thing that a person does in the room. True when the server has accepted it. */
-  async function act<Answer>(action: string, fields: object, own?: OwnChange<Answer>): Promise<boolean> {
+  /**
+   * One thing that a person does in the room. True when the server has accepted it; `accepted` gives what follows for the
+   * own row, which then need not wait for the news.
+   */
+  async function act<Answer>(action: string, fields: object, accepted?: OwnChange<Answer>): Promise<boolean> {
     show({ error: "" });
     try {
-      await change(action, fields, own);
+      const answer = await ask<Answer>(action, fields);
+      const me = ownRow();
+      const mine = me && accepted?.(answer, me);
+      if (mine) showMine(mine);
+      void sync();
       return true;
     } catch (error) {
       return fail(error);
@@ -249,7 +244,7 @@ export function createStay(id: string, options: StayOptions) {
     track.onended = () => void setMic(false);
     // The phone may have taken it while the server was asked.
     if (track.readyState === "ended") return setMic(false);
-    await sync();
+    void sync();
     return mic.is === "open";
   }
 
@@ -263,7 +258,7 @@ export function createStay(id: string, options: StayOptions) {
     if (on) return openMicrophone();
     closeMicrophone();
     show({ error: "" });
-    await tellMicrophone(true).then(sync, fail);
+    await tellMicrophone(true).then(() => void sync(), fail);
     return true;
   }
 

@@ -1,3 +1,4 @@
+import { errorText } from "../../core/errors/text";
 import type { Room, RoomMember } from "../../core/records";
 import type { GiftItem } from "../effects/gifts";
 import type { EntryEvent, GiftEvent } from "../effects/room";
@@ -85,3 +86,5 @@ const GONE_TEXTS: Readonly<Record<string, string>> = {
 
 export const roomGoneText = (reason: string): string =>
   (Object.hasOwn(GONE_TEXTS, reason) && GONE_TEXTS[reason]) || "أُغلقت الغرفة.";
+
+export const roomErrorText = (error: unknown): string => errorText(error, "تعذر تنفيذ الطلب. حاول مرة أخرى.");
