@@ -2,6 +2,7 @@ import { useState } from "react";
 import type { AppUser } from "../core/records";
 import { PageHeader } from "../ui/bars";
 import { Channels } from "./channels/Channels";
+import { noteTop } from "./channels/noteTop";
 import { Statuses } from "./statuses/Statuses";
 
 export interface UpdatesProps {
@@ -16,7 +17,7 @@ export interface UpdatesProps {
 export function Updates({ profile, incoming, onFollowed, statusesOnly = false }: UpdatesProps) {
   const [isChannelOpen, setChannelOpen] = useState(false);
   return (
-    <div className={isChannelOpen ? "zv-page has-feed" : "zv-page"}>
+    <div className={isChannelOpen ? "zv-page has-feed" : "zv-page"} ref={isChannelOpen ? noteTop : undefined}>
       {!isChannelOpen && (
         <>
           {statusesOnly ? (
