@@ -55,10 +55,13 @@ function ChatTools({ thread }: { thread: Thread }) {
           {isTimed ? "تختفي" : "اختفاء"}
         </button>
       )}
-      <button type="button" onClick={() => emit("wallpaper", chatRef(thread.chat.scope, thread.chat.scopeId))}>
-        <ImageIcon aria-hidden="true" />
-        خلفية
-      </button>
+      {/* A channel has no look of its own. */}
+      {thread.chat.scope !== "channel" && (
+        <button type="button" onClick={() => emit("wallpaper", chatRef(thread.chat.scope, thread.chat.scopeId))}>
+          <ImageIcon aria-hidden="true" />
+          خلفية
+        </button>
+      )}
     </>
   );
 }

@@ -13,7 +13,7 @@ export function LookLayer() {
   const profileId = useStore(account, ({ user }) => user.id);
   const theme = useStore(chosenTheme);
   const chatName = useShownChat()?.person.name;
-  useEffect(() => listen("wallpaper", (key) => /^(dm|group|channel):/.test(key) && openSheet({ look: key })), []);
+  useEffect(() => listen("wallpaper", (key) => /^(dm|group):/.test(key) && openSheet({ look: key })), []);
   if (!chatKey) return null;
   return (
     <Suspense>

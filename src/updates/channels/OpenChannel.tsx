@@ -1,20 +1,16 @@
 import { Bell, BellOff, Info, Link } from "lucide-react";
 import { useState } from "react";
 import { Conversation } from "../../chat/conversation/Conversation";
-import { chatRef } from "../../core/chatRef";
 import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
-import { ChatWall } from "../../settings/chatlook/ChatWall";
-import { lookProps } from "../../settings/chatlook/paint";
-import { useChatLook } from "../../settings/chatlook/useChatLook";
 import { useBackAction } from "../../ui/back";
 import { PageHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { useStepBack } from "../../ui/layers";
-import { Group, Note, Row } from "../../ui/rows";
+import { Group, Note, Panel, Row } from "../../ui/rows";
 import { channels } from "../app";
 import { ChannelInfo } from "./ChannelInfo";
-import { type Channel, mayPost } from "./channels";
+import { mayPost } from "./channels";
 
 /** One channel: its posts, and over them what its reader or its team can do. */
 export function OpenChannel({ profile }: { profile: AppUser }) {
@@ -45,27 +41,19 @@ export function OpenChannel({ profile }: { profile: AppUser }) {
         />
         {posts && <Row icon={<Link />} title="دعوة جديدة" chevron={false} disabled={busy} onClick={channels.invite} />}
       </Group>
-      <Posts key={`${channel.id} ${channel.role}`} channel={channel} profile={profile} />
+      <Panel className="zv-feed">
+        <Conversation
+          // Whoever may suddenly post, or no longer, begins anew.
+          key={`${channel.id} ${channel.role}`}
+          scope="channel"
+          scopeId={channel.id}
+          profile={profile}
+          canModerate={posts}
+          closed={!posts}
+          closedMessage="أنت تتابع هذه القناة. النشر متاح للمالك والمشرفين فقط."
+        />
+      </Panel>
       {isInfoOpen && <ChannelInfo channel={channel} admins={admins} onClose={() => setInfoOpen(false)} />}
     </>
-  );
-}
-
-/** The chat's own thread, begun anew for who may suddenly post, or no longer. */
-function Posts({ channel, profile }: { channel: Channel; profile: AppUser }) {
-  const { painted, file } = useChatLook(profile.id, chatRef("channel", channel.id));
-  const posts = mayPost(channel);
-  return (
-    <div className="zv-panel zv-feed" {...lookProps(painted)}>
-      <ChatWall painted={painted} file={file} />
-      <Conversation
-        scope="channel"
-        scopeId={channel.id}
-        profile={profile}
-        canModerate={posts}
-        closed={!posts}
-        closedMessage="أنت تتابع هذه القناة. النشر متاح للمالك والمشرفين فقط."
-      />
-    </div>
   );
 }

@@ -50,6 +50,8 @@ export interface ChannelDraft {
 const POLL_MS = 10_000;
 const EMPTY: ChannelsView = { channels: [], isKnown: false, query: "", open: undefined, busy: false, error: "" };
 
+const pathOf = (id: string) => `/channels?id=${encodeURIComponent(id)}`;
+
 export const mayPost = ({ role }: Channel): boolean => role === "owner" || role === "admin";
 
 interface Options {
@@ -69,14 +71,17 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
   let running: Promise<void> | undefined;
   let isOutdated = false;
   let pollError = "";
+  let isShown = false;
 
   /** Asks anew. What is on its way already may not know what was just done or typed. */
   function refresh(): Promise<void> {
     isOutdated = running !== undefined;
-    running ??= load().finally(() => {
-      running = undefined;
+    if (running) return running;
+    const mine = load().finally(() => {
+      if (running === mine) running = undefined;
     });
-    return running;
+    running = mine;
+    return mine;
   }
 
   async function load(): Promise<void> {
@@ -105,7 +110,7 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
   async function loadOpen(id: string): Promise<void> {
     const isOpen = () => view.get().open?.channel.id === id;
     try {
-      const { channel, admins } = await cached<NonNullable<ChannelsView["open"]>>(`/channels?id=${id}`);
+      const { channel, admins } = await cached<NonNullable<ChannelsView["open"]>>(pathOf(id));
       if (isOpen() && !isOutdated) patch({ open: { channel, admins } });
     } catch (error) {
       // Its owner has deleted it.
@@ -155,8 +160,8 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
 
   async function openById(id: string): Promise<void> {
     const mine = account;
-    const { channel, admins } = await api<NonNullable<ChannelsView["open"]>>(`/channels?id=${id}`);
-    if (mine === account) patch({ open: { channel, admins } });
+    const { channel, admins } = await api<NonNullable<ChannelsView["open"]>>(pathOf(id));
+    if (mine === account && isShown) patch({ open: { channel, admins } });
   }
 
   const follow = async (by: { token: string } | { id: string }) => {
@@ -214,11 +219,13 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
 
     /** While its screen shows. */
     watch(): Undo {
+      isShown = true;
       const poll = () => void (running ?? refreshQuietly());
       if (device.page.visible()) poll();
       const stop = everyVisible(device, poll, POLL_MS);
       return () => {
         stop();
+        isShown = false;
         // What was found is no list of one's own channels.
         if (view.get().query) patch({ query: "", channels: [], isKnown: false });
         patch({ open: undefined, error: "" });
@@ -228,6 +235,7 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
     /** Nothing of one account stays for the next. */
     start: (): Undo => () => {
       account = {};
+      running = undefined;
       pollError = "";
       view.set(EMPTY);
     },
