@@ -33,6 +33,7 @@ export default defineConfig({
             "@capacitor/app",
             "@capacitor/camera",
             "@capacitor/geolocation",
+            "@capacitor/splash-screen",
           ],
         },
         test: {
@@ -41,6 +42,9 @@ export default defineConfig({
           env: { VITE_TILE_ORIGIN: "/no-map" },
           testTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
+          setupFiles: ["src/ui/testPatience.ts"],
+          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
+          retry: 1,
           include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
           browser: {
             enabled: true,

@@ -16,7 +16,8 @@ const opening: Opening = {
   async before(page) {
     await page.addInitScript(() => {
       // Four films at once are much for a machine without the chips of a phone.
-      localStorage.setItem("zorva2.prefs.v1", JSON.stringify({ dataSaverCalls: true }));
+      const light = { dataSaverCalls: true, motion: "off", effects: "off" };
+      localStorage.setItem("zorva2.prefs.v1", JSON.stringify(light));
       window.peers = [];
       window.RTCPeerConnection = class extends RTCPeerConnection {
         constructor(configuration?: RTCConfiguration) {

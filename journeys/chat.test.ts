@@ -91,7 +91,8 @@ test("a text is found in the whole chat; the way leads to it, or says where it i
   const results = page.locator(".wa-search-results button", { hasText: "الأستاذ عدنان" });
   const search = async () => {
     await button(page, "معلومات المجموعة").click();
-    await button(page, "بحث في المحادثة").click();
+    await button(page, "المزيد").click();
+    await page.getByRole("menuitem", { name: "بحث في المحادثة" }).click();
     await page.getByPlaceholder("ابحث في هذه المحادثة").fill("الأستاذ عدنان");
     await results.first().waitFor();
   };

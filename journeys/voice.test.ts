@@ -104,6 +104,7 @@ test("on the speech engine's own computer, what one says becomes a text in the d
   await button(page, "المحادثات").click();
   await page.locator(".zv-chat", { hasText: "أحمد" }).click();
 
+  await page.getByLabel("رسالتك").click();
   await button(page, "ابدأ إملاء للمسودة").click();
   await recorded(page, 1);
   await button(page, "أوقف الإملاء وراجع").click();
@@ -116,4 +117,31 @@ test("on the speech engine's own computer, what one says becomes a text in the d
   await page.getByRole("button", { name: "تصحيح" }).click();
   await button(page, "حطّ النص بالمسودة بدون إرسال").click();
   await expect.poll(() => page.getByLabel("رسالتك").inputValue()).toBe("تم الاتصال");
+});
+
+test("a call keeps what was being recorded; who can't speak in it types, and the other side hears that", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([talk(world, "sara", "أحمد"), talk(world, "ahmad", "سارة")]);
+  await button(ahmad, "رسالة صوتية: اضغط مطولاً للتسجيل").click();
+  await recorded(ahmad, 1);
+  await button(sara, "اتصال صوتي").click();
+  await button(ahmad, "رد").click();
+  await button(sara, "فتح الرد المكتوب بالصوت").click();
+  await sara.getByLabel("نص الرد").fill("مرحبا");
+  await button(sara, "شغّل الرد للطرف الآخر").click();
+  const notice = ahmad.getByText("صوت اصطناعي من الطرف الآخر");
+  await notice.waitFor();
+  await notice.waitFor({ state: "detached" });
+  expect(await sara.getByRole("alert").count()).toBe(0);
+  await button(sara, "أوقف الرد الصوتي").waitFor({ state: "detached" });
+
+  await button(ahmad, "إنهاء المكالمة").click();
+  await ahmad.locator(".cl2").waitFor({ state: "detached" });
+  await button(ahmad, "إرسال التسجيل").click();
+  await sara.locator(".cl2").waitFor({ state: "detached" });
+  await voices(sara)
+    .last()
+    .locator(".zv-time")
+    .getByText(/0:0[1-9]/)
+    .waitFor();
 });

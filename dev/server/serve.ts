@@ -33,7 +33,8 @@ export function serve(server: AppServer): StandIn {
       try {
         send(response, server.handle(await readRequest(request)));
       } catch (error) {
-        next(error);
+        // A phone that hangs up, as a paused upload does, is no fault of the server.
+        if (request.complete) next(error);
       }
     },
 

@@ -64,6 +64,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     },
     "ends the stuck call": { share: 10, when: ["idle"], run: ({ calls }) => calls.get().stuck && calls.endStuck() },
     "is killed": { share: 3, run: (person) => person.reload() },
+    "loses sight of the app": { share: 1, run: (person) => person.reopenScreen() },
     "finds or loses the network": { share: 5, run: ({ phone }) => phone.changeWeather({ online: random() < 0.7 }) },
     "changes the network": {
       share: 4,

@@ -1,6 +1,7 @@
 import { createCalls } from "../../src/calls/call/calls";
 import { createCallEndingQueue } from "../../src/calls/call/endingQueue";
 import type { Device } from "../../src/core/device";
+import type { Undo } from "../../src/core/events";
 import { createAnswerLatch } from "../../src/core/native/callBridge";
 import { createLiveEvents } from "../../src/core/server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
@@ -31,6 +32,8 @@ export function createCaller(town: ReturnType<typeof createSimulatedTown>, name:
     answerNotification(id: string): void {
       if (app.latch.request(id)) phone.device.events.emit("call-answer");
     },
+    /** Something else takes the whole screen for a moment, like an update that can't wait. */
+    reopenScreen: () => app.reopenScreen(),
     /** The page dies in the middle of whatever it does. */
     reload(): void {
       app = startApp(phone.reload());
@@ -64,7 +67,15 @@ function startApp(device: Device) {
   );
   const latch = createAnswerLatch(device.clock.now);
   const calls = createCalls({ device, api: server.api, endings, latch, allow: async () => {} });
-  storage.whileSignedIn(calls.start);
+  let leaveScreen: Undo = () => {};
+  const openScreen = () => {
+    leaveScreen = calls.attend();
+  };
+  storage.whileSignedIn(() => {
+    const leave = calls.start();
+    openScreen();
+    return leave;
+  });
   const follow = () => {
     live.stop();
     if (device.page.visible() && device.identity.userId()) live.start();
@@ -74,5 +85,13 @@ function startApp(device: Device) {
     storage.setSessionIdentity(id ?? "");
     follow();
   });
-  return { calls, latch, storage };
+  return {
+    calls,
+    latch,
+    storage,
+    reopenScreen() {
+      leaveScreen();
+      openScreen();
+    },
+  };
 }

@@ -58,6 +58,30 @@ test("a call moves with either phone into another network, while the old one sti
   expect(kept).toBeGreaterThan(STORIES * 0.8);
 });
 
+test("both may change what they show while one changes the network", async () => {
+  const wrong: string[] = [];
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const story = await startStory(seed);
+    const { town, sara, ahmad, steps } = story;
+    await talk(story);
+    await town.advance(2_000);
+    sara.phone.changeWeather({ network: "cellular" });
+    for (const { calls } of [ahmad, sara, ahmad]) {
+      void calls.controls()?.setCamera(!calls.media.get().isCameraOn);
+      void calls.controls()?.startScreenShare();
+      await town.advance(town.random() * 400);
+    }
+    await town.advance(30_000);
+    const sees = ({ calls }: Caller, other: Caller) => {
+      const [mine, theirs] = [calls.media.get(), other.calls.media.get()];
+      return Boolean(mine.theirCamera) === theirs.isCameraOn && Boolean(mine.theirScreen) === theirs.isSharing;
+    };
+    const isRight = sees(sara, ahmad) && sees(ahmad, sara);
+    if (steps() === "talking and talking" && !isRight) wrong.push(`seed ${seed}`);
+  }
+  expect(wrong).toEqual([]);
+});
+
 test("two who call each other at the same moment talk", async () => {
   const apart: string[] = [];
   for (let seed = 1; seed <= STORIES; seed++) {

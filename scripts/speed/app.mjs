@@ -103,14 +103,16 @@ export async function serveApp(name) {
           await page.locator(at.row).first().waitFor();
         },
         /** ms from the press on a chat's row until its first message is painted */
-        openChat: (name) =>
-          page.evaluate(
+        async openChat(name) {
+          await page.locator(at.row, { hasText: name }).waitFor();
+          return page.evaluate(
             ([row, bubble, wanted]) => {
               const found = [...document.querySelectorAll(row)].find(({ textContent }) => textContent.includes(wanted));
               return window.yard.painted(bubble, () => found.click());
             },
             [at.row, at.bubble, name],
-          ),
+          );
+        },
         async closeChat() {
           await page.locator(at.back).click();
           await page.locator(at.bubble).first().waitFor({ state: "detached" });

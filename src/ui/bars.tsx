@@ -40,6 +40,8 @@ export function TabBar<Id extends string>({ tabs, value, onChange, label }: TabB
 }
 
 function centreChosenTab(list: HTMLElement, behavior: ScrollBehavior): void {
+  // Two always fit, and to measure them would lay the page out before it is complete.
+  if (list.children.length <= 2) return;
   const tab = list.querySelector('[aria-selected="true"]');
   if (!tab || list.scrollWidth - list.clientWidth <= 1) return;
   list.scrollBy({ left: centreOf(tab) - centreOf(list), behavior });

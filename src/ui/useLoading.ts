@@ -4,6 +4,12 @@ import { useEffect, useEffectEvent } from "react";
 export function useLoading(load: () => unknown, hasFailed: boolean): void {
   const latest = useEffectEvent(() => void load());
   useEffect(() => latest(), []);
+  useNetworkBack(load, hasFailed);
+}
+
+/** Tries again when the network is back. */
+export function useNetworkBack(load: () => unknown, hasFailed: boolean): void {
+  const latest = useEffectEvent(() => void load());
   useEffect(() => {
     if (!hasFailed) return;
     const again = () => latest();

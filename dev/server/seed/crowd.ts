@@ -1,3 +1,4 @@
+import { seed as settle } from "../endpoints/residence";
 import { newChat, newMember, pairOf, type State } from "../state";
 import { idOf } from "./people";
 import { everyday, type Line } from "./talks";
@@ -51,4 +52,5 @@ export function addCrowd(state: State, now: number, newId: () => string): void {
     const count = index >= CHATS ? 0 : index < LONG_CHATS ? LONG : 3;
     befriend(many, add(`friend_${index}`, name), count, index * 7);
   }
+  settle({ state, now, newId });
 }

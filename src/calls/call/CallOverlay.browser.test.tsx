@@ -17,7 +17,10 @@ vi.mock("../../people/badges/UserBadges", () => ({
 }));
 vi.mock("../app", async () => {
   const { createStore } = await import("../../core/store");
-  const actions = ["answer", "hangUp", "replyBusy", "leaveProblem", "leaveForChat"].map((name) => [name, vi.fn()]);
+  const actions = ["answer", "hangUp", "replyBusy", "leaveProblem", "leaveForChat", "attend"].map((name) => [
+    name,
+    vi.fn(),
+  ]);
   const media = createStore({});
   return {
     audioOutput: undefined,

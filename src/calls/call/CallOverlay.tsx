@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { callsArePlaced } from "../../core/media";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Layer } from "../../ui/layers";
@@ -18,6 +19,8 @@ interface CallOverlayProps {
 /** The call over everything else, and what is left to say when it has ended. */
 export function CallOverlay({ friends = [], onOpenDropChat }: CallOverlayProps) {
   const peerId = useStore(calls, ({ state }) => peerOf(state)?.id);
+  useEffect(() => calls.attend(), []);
+  useEffect(callsArePlaced, []);
   return (
     <>
       {peerId !== undefined && <Call key={peerId} friends={friends} onOpenDropChat={onOpenDropChat} />}
@@ -31,6 +34,10 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
   const [isPutAside, putAside] = useState(false);
   const isTalking = useStore(calls, ({ state }) => state.step === "talking");
   const isSmall = isPutAside && isTalking;
+  // What fills the screen lies above every layer.
+  useEffect(() => {
+    if (document.fullscreenElement) void document.exitFullscreen();
+  }, []);
   return (
     <Layer level="call" scope="call" modal={!isSmall} onBack={isSmall ? undefined : () => putAside(isTalking)}>
       <CallPanel

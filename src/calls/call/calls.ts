@@ -1,7 +1,7 @@
 import type { Device } from "../../core/device";
 import type { Description } from "../../core/device/media";
 import { errorText } from "../../core/errors/text";
-import { undoAll } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import { stopAllMedia } from "../../core/media";
 import type { CallMode, CallRecord, Person } from "../../core/records";
 import type { Api } from "../../core/server/server";
@@ -16,13 +16,14 @@ import { createPolling } from "./polling";
 import { reconcileCall } from "./reconcile";
 import { createSignalling, statusOf } from "./signalling";
 import { type CallMedia, type CallState, type CallView, callOf, NO_MEDIA } from "./state";
+import { outcomeOf } from "./status";
 
-export const POLL_RINGING_MS = 600;
-export const POLL_LIVE_MS = 2_500;
-export const POLL_IDLE_MS = 10_000;
-export const POLL_IDLE_PUSH_MS = 45_000;
-export const RING_TIMEOUT_MS = 65_000;
-export const CONNECT_TIMEOUT_MS = 35_000;
+const POLL_RINGING_MS = 600;
+const POLL_LIVE_MS = 2_500;
+const POLL_IDLE_MS = 10_000;
+const POLL_IDLE_PUSH_MS = 45_000;
+const RING_TIMEOUT_MS = 65_000;
+const CONNECT_TIMEOUT_MS = 35_000;
 
 const PUSH_TOKEN_KEY = "zorva2.push.token";
 
@@ -75,6 +76,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       loadConfig: createCallConfig(clock, api),
       /** the call that this phone was in when the app was killed */
       leftId: "",
+      stopAttending: (() => {}) as Undo,
       polling: createPolling({
         clock,
         ask: poll,
@@ -150,7 +152,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     end({ problem, isOwed: true, brokenWith: state.step === "talking" ? state.call.peer.id : undefined });
   }
 
-  async function place({ mode, ...peer }: Wanted, isSecondTry = false): Promise<void> {
+  async function place({ mode = "audio", ...peer }: Person & Partial<Wanted>, isSecondTry = false): Promise<void> {
     if (step() !== "idle") return;
     stopAllMedia(device);
     enter({ step: "preparing", peer, mode }, { problem: "", brokenWith: undefined, stuck: undefined });
@@ -345,36 +347,50 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     /** There is news of a call. */
     look: () => session.polling.now(),
 
-    /** Begins to listen for an account. The ending gives back when the server knows that no call goes on here. */
+    /** Opens the calls of an account. Its ending comes back when the server knows that no call goes on here. */
     start(): (mayTell: boolean) => Promise<void> {
-      session = { ...openSession(), mayTell: true, leftId: memory.read() };
-      const { polling, loadConfig } = session;
+      const mine: typeof session = { ...openSession(), mayTell: true, leftId: memory.read() };
+      session = mine;
       endings.resume();
-      const stop = undoAll([
+      return async (mayTell) => {
+        const id = callHere();
+        mine.mayTell = mayTell;
+        mine.stopAttending();
+        link?.sayBye();
+        end();
+        view.set(NOTHING);
+        const told = mayTell && Promise.all([endings.finish(id), mine.starting]);
+        endings.endSession();
+        await told;
+        mine.mayTell = false;
+      };
+    },
+
+    /** Places and takes calls for as long as the app can show them. */
+    attend(): Undo {
+      const mine = session;
+      const { polling } = mine;
+      if (!mine.mayTell) return () => {};
+      mine.stopAttending = undoAll([
         events.listen("voice-call", (wanted) => void place(wanted)),
         events.listen("call-answer", answerFromNotification),
         events.listen("live", ({ t }) => t === "call" && polling.now()),
         page.onVisibility((isVisible) => isVisible && polling.now()),
         network.onOnline(polling.now),
         page.onLeave(() => void endings.finish(callHere())),
+        polling.stop,
       ]);
       polling.start();
-      loadConfig().catch(() => {
+      mine.loadConfig().catch(() => {
         // The first call asks again.
       });
-      return async (mayTell) => {
+      return () => {
+        mine.stopAttending();
+        if (session !== mine || step() === "idle") return;
         const id = callHere();
-        const account = session;
-        account.mayTell = mayTell;
-        stop();
-        polling.stop();
         link?.sayBye();
         end();
-        view.set(NOTHING);
-        const told = mayTell && Promise.all([endings.finish(id), account.starting]);
-        endings.endSession();
-        await told;
-        account.mayTell = false;
+        void endings.finish(id);
       };
     },
   };
@@ -383,11 +399,3 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
 const IDLE: CallState = { step: "idle" };
 const NOTHING: CallView = { state: IDLE, problem: "" };
 const UNFINISHED = "لم يكتمل الاتصال. حاول مجدداً أو استخدم شبكة أخرى.";
-
-/** What the caller hears of a call that nobody took. */
-function outcomeOf({ incoming, peer, outcome }: CallRecord): string | undefined {
-  const name = peer.name || "الشخص";
-  if (incoming) return undefined;
-  if (outcome === "busy") return `${name} مشغول الآن. تركنا له إشعاراً بمكالمتك.`;
-  if (outcome === "declined") return `${name} رفض المكالمة.`;
-}

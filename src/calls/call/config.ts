@@ -1,7 +1,7 @@
 import type { Clock } from "../../core/device";
 import type { Api } from "../../core/server/server";
 
-export const CALL_CONFIG_TTL_MS = 240_000;
+const CALL_CONFIG_TTL_MS = 240_000;
 
 /** What the account may do, and where its connections find help. */
 export interface CallConfig {

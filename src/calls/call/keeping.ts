@@ -6,7 +6,7 @@ import { createNetworkLevel, typeChanged } from "../../settings/media/network";
 import type { Life } from "./life";
 import type { CallMedia } from "./state";
 
-export const MAX_ICE_RESTARTS = 3;
+const MAX_ICE_RESTARTS = 3;
 const RESTART_AFTER_MS = 3_000;
 const CUT_LASTS_MS = 15_000;
 const FAILURE_LASTS_MS = 8_000;

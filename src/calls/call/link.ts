@@ -137,7 +137,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
         theirs.soundChanged(message.on ? (message.id ?? "") : "");
         return;
       case "typed-voice":
-        theirs.voiceChanged(message.active);
+        if (typeof message.active === "boolean") theirs.voiceChanged(message.active);
         return;
       case "bye":
         options.onBye();
@@ -148,7 +148,9 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   async function whole(description: Description): Promise<Description> {
     await life.until(peer.setLocalDescription(tuned(description)));
     await life.until(waitIceGathering(clock, peer));
-    if (peer.localDescription?.sdp.includes("a=candidate:")) return peer.localDescription;
+    // What the browser gives here may still grow.
+    const { type, sdp } = peer.localDescription ?? description;
+    if (sdp.includes("a=candidate:")) return { type, sdp };
     throw new Error("تعذر تجهيز مسار الاتصال على هذه الشبكة. يلزم خادم ترحيل TURN للشبكات المقيدة.");
   }
 

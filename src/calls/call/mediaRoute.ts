@@ -45,6 +45,8 @@ interface MediaRouteOptions {
 /** Lets the other side hear what the person plays, here or in other apps, or keeps it from either. */
 export function createMediaRoute({ device, peer, life, medium, view, patch, tell }: MediaRouteOptions) {
   const { events, media, page, storage } = device;
+  /** the same for all that is sent during the call */
+  const stream = media.stream([]);
   let mode = readMode();
   let latest = {};
   let stopSending: Undo = () => {};
@@ -106,16 +108,16 @@ export function createMediaRoute({ device, peer, life, medium, view, patch, tell
 
   function sendMedium(router: MediumRouter): void {
     router.setSend(true);
-    send(router.track, router.stream, () => router.setSend(false));
+    send(router.track, () => router.setSend(false));
   }
 
   async function sendDeviceSound(isWanted: () => boolean): Promise<void> {
     const capture = await life.until(startDeviceSoundCapture(), (late) => late.stop());
-    if (isWanted()) send(capture.track, media.stream([capture.track]), capture.stop);
+    if (isWanted()) send(capture.track, capture.stop);
     else capture.stop();
   }
 
-  function send(track: MediaStreamTrack, stream: MediaStream, stop: Undo): void {
+  function send(track: MediaStreamTrack, stop: Undo): void {
     tell({ t: "media", on: true, id: stream.id });
     const sender: Sender = peer.addTrack(track, stream);
     stopSending = () => {

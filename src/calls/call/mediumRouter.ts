@@ -1,6 +1,5 @@
 export interface MediumRouter {
   /** carries the sound into the call */
-  stream: MediaStream;
   track: MediaStreamTrack;
   setLocal(on: boolean): void;
   setSend(on: boolean): void;
@@ -27,7 +26,6 @@ export function routeMediaElement(element: HTMLMediaElement): MediumRouter {
   const set = (node: GainNode) => (on: boolean) => void node.gain.setValueAtTime(on ? 1 : 0, sound.currentTime);
   const [track] = output.stream.getAudioTracks() as [MediaStreamTrack];
   const router = {
-    stream: output.stream,
     track,
     setLocal: set(local),
     setSend: set(send),

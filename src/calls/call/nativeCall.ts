@@ -5,7 +5,7 @@ import { watch } from "../../core/store";
 import type { Calls } from "./calls";
 import { type CallView, callOf } from "./state";
 
-export const NATIVE_ALIVE_MS = 15_000;
+const NATIVE_ALIVE_MS = 15_000;
 
 /** Shows the phone's own side of the app which call goes on, and lets it hang up from there. */
 export function showCallToPhone(

@@ -13,6 +13,7 @@ interface NegotiationOptions {
 /** Settles what a running call sends and receives, whenever either side changes it. */
 export function createNegotiation({ clock, peer, isPolite, send }: NegotiationOptions) {
   let isReady = false;
+  let isAnswering = false;
   let isDue = false;
   let offering: object | undefined;
   /** The next offer may arrive while the answer to ours is still being applied, and crosses nothing. */
@@ -37,24 +38,39 @@ export function createNegotiation({ clock, peer, isPolite, send }: NegotiationOp
   }
 
   async function hear(description: Description): Promise<void> {
-    const isOffer = description.type === "offer";
+    if (description.type !== "offer") return applyAnswer(description);
     const isFree = !offering && (peer.signalingState === "stable" || isBeingAnswered);
-    if (isOffer && !isFree && !isPolite) return;
-    isBeingAnswered = !isOffer;
+    if (!isFree && !isPolite) return;
+    isAnswering = true;
     try {
       await peer.setRemoteDescription(description);
-      isBeingAnswered = false;
-      if (!isOffer) return;
       await peer.setLocalDescription();
       await sendWhole("answer");
     } catch {
-      isBeingAnswered = false;
+      // As above.
     }
+    isAnswering = false;
+    offerIfDue();
+  }
+
+  async function applyAnswer(answer: Description): Promise<void> {
+    isBeingAnswered = true;
+    await peer.setRemoteDescription(answer).catch(() => {
+      // It came twice, or to an offer that was taken back.
+    });
+    isBeingAnswered = false;
+  }
+
+  /** An own offer would take the place of an answer that still waits to be sent. */
+  function offerIfDue(): void {
+    if (!isDue || !isReady || isAnswering) return;
+    isDue = false;
+    void offer();
   }
 
   peer.onnegotiationneeded = () => {
-    isDue = !isReady;
-    if (isReady) void offer();
+    isDue = true;
+    offerIfDue();
   };
 
   return {
@@ -62,8 +78,7 @@ export function createNegotiation({ clock, peer, isPolite, send }: NegotiationOp
     /** The way to the other side is there. */
     start(): void {
       isReady = true;
-      if (isDue) void offer();
-      isDue = false;
+      offerIfDue();
     },
     isReady: () => isReady,
   };

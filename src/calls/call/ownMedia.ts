@@ -46,6 +46,8 @@ export function createOwnMedia(options: OwnMediaOptions) {
   const { clock, media } = device;
   /** keeps the camera's place in a video call while it is off */
   const black = mode === "video" ? media.blackPicture() : null;
+  /** One for the whole call: the other side isn't told when a picture on its way moves to another stream. */
+  const screenStream = media.stream([]);
   let camera: { sender?: Sender; facing: CameraFacing } = { facing: "user" };
   let share: Share | undefined;
 
@@ -155,8 +157,8 @@ export function createOwnMedia(options: OwnMediaOptions) {
       mine.capture = capture;
       const [track] = capture.stream.getVideoTracks();
       if (track?.readyState !== "live") throw new Error("no-picture");
-      mine.sender = peer.addTrack(track, capture.stream);
-      tell({ t: "screen", on: true, id: capture.stream.id });
+      mine.sender = peer.addTrack(track, screenStream);
+      tell({ t: "screen", on: true, id: screenStream.id });
       patch({ isSharing: true });
       onShared();
       const settle = () => {

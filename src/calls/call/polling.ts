@@ -35,7 +35,8 @@ export function createPolling({ clock, ask, pause, isWorthwhile, isBusy }: Polli
   function plan(): void {
     cancel();
     if (!isOn || isAsking || isBusy()) return;
-    cancel = clock.after(isWanted ? 0 : pause(), () => (isWanted || isWorthwhile() ? void now() : plan()));
+    // When it is of no use, it rests until somebody asks.
+    cancel = clock.after(isWanted ? 0 : pause(), () => void ((isWanted || isWorthwhile()) && now()));
   }
 
   return {

@@ -1,3 +1,4 @@
+import type { CallRecord } from "../../core/records";
 import type { CallMedia, CallState } from "./state";
 
 type Shown = Pick<CallMedia, "isCut" | "isSharing" | "isVideo" | "theirScreen">;
@@ -15,4 +16,12 @@ export function callStatus(state: CallState, { isCut, isSharing, isVideo, theirS
   if (state.step === "answering") return "جارٍ توصيل الصوت…";
   if (state.step === "connecting") return state.call.incoming ? "جارٍ توصيل الصوت…" : "جارٍ توصيل المكالمة…";
   return state.step === "calling" && state.call.delivered ? "يرن الآن…" : "جارٍ الاتصال…";
+}
+
+/** What the caller hears of a call that nobody took. */
+export function outcomeOf({ incoming, peer, outcome }: CallRecord): string | undefined {
+  const name = peer.name || "الشخص";
+  if (incoming) return undefined;
+  if (outcome === "busy") return `${name} مشغول الآن. تركنا له إشعاراً بمكالمتك.`;
+  if (outcome === "declined") return `${name} رفض المكالمة.`;
 }

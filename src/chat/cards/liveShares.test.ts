@@ -91,16 +91,16 @@ test("a phone that gives no place is asked again, its person isn't", async () =>
   expect(shares.isLiveSharing(id)).toBe(true);
 });
 
-test("a stop that got lost is told again", async () => {
+test("a stop that got lost is told again until it arrives", async () => {
   const { advance, server, shares, sara, card, draw, id } = await walk();
   draw();
   await advance(5_000);
   sara.phone.changeWeather({ online: false });
   shares.stopLiveShare(id);
-  await advance(5_000);
+  await advance(300_000);
   expect(card.get().payload).not.toHaveProperty("stopped");
   sara.phone.changeWeather({ online: true });
   server.control({ next: { path: "/message-response", status: 503 } });
-  await advance(15_000);
+  await advance(130_000);
   expect(card.get().payload).toMatchObject({ stopped: true });
 });

@@ -2,11 +2,12 @@ import type { Clock } from "../../core/device";
 import type { Undo } from "../../core/events";
 import type { Api } from "../../core/server/server";
 import type { Storage } from "../../core/storage/storage";
-import { isTransientFailure, retryDelay, SEND_RETRIES } from "../send/pending";
+import { isTransientFailure } from "../send/pending";
 
 export const LIVE_UPDATE_MIN_MS = 4_000;
 /** With these the server says that the share is over for good. */
 const OVER = [403, 404, 409];
+const LONGEST_PAUSE_MS = 60_000;
 
 export interface Fix {
   latitude: number;
@@ -46,17 +47,18 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
   const over = new Set<string>();
   /** The phone gave no place for them. They start again once it would, without asking the person a second time. */
   const placeless = new Set<string>();
+  /** ended here, which the server doesn't know yet */
+  const untold = new Set<string>();
   let session: object | undefined;
 
   whileSignedIn(() => {
     session = {};
     return async (canTell) => {
       session = undefined;
-      const left = [...shares.keys()];
+      const left = new Set([...shares.keys(), ...untold]);
       for (const id of left) end(id);
-      over.clear();
-      placeless.clear();
-      if (canTell) await Promise.allSettled(left.map((id) => tell(id, "stop")));
+      for (const ids of [over, placeless, untold]) ids.clear();
+      if (canTell) await Promise.allSettled([...left].map((id) => tell(id, "stop")));
     };
   });
 
@@ -104,16 +106,20 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
     for (const run of share.listeners) run();
   }
 
-  /** Others would see the last place as a live one for hours if this got lost on its way. */
+  /**
+   * Tries for as long as it takes: else others would see the last place as a live one for hours, and this phone would
+   * share anew after its next start.
+   */
   async function tellStop(id: string): Promise<void> {
     const mine = session;
+    untold.add(id);
     for (let tries = 0; mine === session; tries++) {
-      try {
-        return void (await tell(id, "stop"));
-      } catch (error) {
-        if (tries === SEND_RETRIES || !isTransientFailure(error)) return;
-        await new Promise<void>((go) => clock.after(retryDelay(tries), go));
-      }
+      const isOver = await tell(id, "stop").then(
+        () => true,
+        (error) => !isTransientFailure(error),
+      );
+      if (isOver) return void untold.delete(id);
+      await new Promise<void>((go) => clock.after(Math.min(LONGEST_PAUSE_MS, 1_000 * 2 ** tries), go));
     }
   }
 

@@ -1,10 +1,10 @@
 import { Check } from "lucide-react";
-import { type ReactNode, useEffect, useState } from "react";
+import { type ComponentProps, type ReactNode, useEffect, useState } from "react";
 import { api } from "../../core/app";
 import type { Api } from "../../core/server/server";
 import { Pill } from "../../ui/buttons";
+import { ChoiceBar } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
-import { noI18n } from "../../ui/noI18n";
 import { Note, Switch } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
 import {
@@ -237,33 +237,16 @@ function Agreement({ checked, ...box }: Omit<BoxProps, "className" | "sign">) {
   return <Box className="sorry-agree" checked={checked} sign={sign} {...box} />;
 }
 
-interface ChoiceProps<Id extends string> {
-  label: string;
-  value: Id;
-  options: readonly (readonly [id: Id, name: string])[];
-  onChange(id: Id): void;
-}
+type ChoiceProps<Id extends string> = Pick<
+  ComponentProps<typeof ChoiceBar<Id>>,
+  "label" | "value" | "options" | "onChange"
+>;
 
-function Choice<Id extends string>({ label, value, options, onChange }: ChoiceProps<Id>) {
+function Choice<Id extends string>(props: ChoiceProps<Id>) {
   return (
     <fieldset className="sorry-choice">
-      <legend>{label}</legend>
-      <div className="zv-tabs" role="radiogroup" aria-label={label}>
-        {options.map(([id, name]) => (
-          // biome-ignore lint/a11y/useSemanticElements: the leaning plate needs a button
-          <button
-            key={id}
-            type="button"
-            role="radio"
-            aria-checked={id === value}
-            className={id === value ? "is-on" : undefined}
-            onClick={() => onChange(id)}
-            {...noI18n(id === "en")}
-          >
-            {name}
-          </button>
-        ))}
-      </div>
+      <legend>{props.label}</legend>
+      <ChoiceBar {...props} />
     </fieldset>
   );
 }

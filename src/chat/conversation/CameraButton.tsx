@@ -15,6 +15,7 @@ export function CameraButton({ disabled, onPhoto, onError }: Props) {
 
   const takePhoto = async () => {
     if (!isNative) return input.current?.click();
+    onError("");
     try {
       onPhoto(await takeCameraPhoto());
     } catch (error) {

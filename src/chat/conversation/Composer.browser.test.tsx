@@ -111,6 +111,18 @@ test("emoji go where the caret was, and the panel stays until one steps back; a 
   expect([box.value, panel()]).toEqual(["كيفك😃😀اليوم", null]);
 });
 
+test("what is pressed beside the text box stays under the finger, though the box gets smaller without the focus", async () => {
+  const { host, box } = await write();
+  host.style.cssText = "position: fixed; inset: auto 0 0";
+  await button("أدوات الكتابة").click();
+  await expect.element(button("ردود سريعة")).toBeVisible();
+  const tall = host.offsetHeight;
+  box.focus();
+  expect(host.offsetHeight).toBeGreaterThan(tall);
+  await button("ردود سريعة").click();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+});
+
 test("in a group, the chosen member takes the place of what was typed of the name", async () => {
   mentionMemberCache.set("me~peer", [{ id: "f1", name: "عمر", username: "omar_h" }]);
   const { box } = await write("group");

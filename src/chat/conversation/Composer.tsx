@@ -97,7 +97,7 @@ export function Composer(props: ComposerProps) {
   };
 
   return (
-    <div className={open === "tools" ? "v2-composer-area is-tools-open" : "v2-composer-area"}>
+    <div className={open ? `v2-composer-area is-${open}-open` : "v2-composer-area"}>
       {usesTools && (
         <Late scope="writing tools">
           <ComposerTools

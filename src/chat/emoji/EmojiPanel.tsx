@@ -49,7 +49,13 @@ interface TabProps {
 
 function Tab({ icon, isOn, onClick, children }: TabProps) {
   return (
-    <button type="button" role="tab" aria-selected={isOn} className={isOn ? "is-on" : undefined} onClick={onClick}>
+    <button
+      type="button"
+      role="tab"
+      aria-selected={isOn}
+      className={isOn ? "is-on zv-lean" : undefined}
+      onClick={onClick}
+    >
       {icon}
       {children}
     </button>

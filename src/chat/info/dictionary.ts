@@ -114,4 +114,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إزالة الصورة", "Remove photo", "Fotoğrafı kaldır"],
   ["JPG أو PNG أو WebP", "JPG, PNG or WebP", "JPG, PNG veya WebP"],
   ["تم اختيار الصورة", "Photo chosen", "Fotoğraf seçildi"],
+  [
+    "تعذر فتح هذه الصورة. اختر صورة أخرى.",
+    "This photo can't be opened. Choose another one.",
+    "Bu fotoğraf açılamıyor. Başka bir tane seç.",
+  ],
 ];

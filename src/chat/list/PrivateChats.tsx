@@ -8,7 +8,7 @@ import { Group } from "../../ui/rows";
 import { ChatPanel } from "./ChatPanel";
 import { PlainRow, timeOf } from "./ListedRow";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
-import { emptyReason, foundChats, type ListedChat, matchesQuery, shownChats } from "./rules";
+import { emptyReason, finder, foundChats, type ListedChat, shownChats } from "./rules";
 import { chatSearch, listChoice } from "./state";
 import { useChatFilter, useGroupChats, useListTime, usePrivateChats } from "./useListed";
 
@@ -26,13 +26,7 @@ export function PrivateChats() {
   const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const hasFriends = useStore(fresh, ({ social }) => social.friends.length + (social.added?.length ?? 0) > 0);
   const shown = useMemo(
-    () =>
-      shownChats(
-        listed.filter((chat) => matchesQuery(chat, query)),
-        filter,
-        inArchive,
-        now,
-      ),
+    () => shownChats(listed.filter(finder(query)), filter, inArchive, now),
     [listed, query, filter, inArchive, now],
   );
   const empty = emptyReason({ ...shown, filter, hasFriends, query, found: found.length, searching });

@@ -82,9 +82,23 @@ export function privateChats(social: SocialGraph, userId: string, find: FindChat
 export const groupChats = (groups: GroupChat[], find: FindChat): ListedChat[] =>
   groups.map((party) => ({ scope: "group", id: party.id, party, chat: find(chatRef("group", party.id)) }));
 
-export function matchesQuery({ party }: ListedChat, query: string): boolean {
-  const username = "username" in party ? (party.username ?? "") : "";
-  return `${party.name} ${username}`.toLowerCase().includes(query.trim().toLowerCase());
+/** by person or group: what a search looks through, made once for all its letters */
+const searchTexts = new WeakMap<ListedChat["party"], string>();
+
+function searchText(party: ListedChat["party"]): string {
+  let text = searchTexts.get(party);
+  if (text === undefined) {
+    const username = "username" in party ? (party.username ?? "") : "";
+    text = `${party.name} ${username}`.toLowerCase();
+    searchTexts.set(party, text);
+  }
+  return text;
+}
+
+/** Says of a chat whether the search finds it. */
+export function finder(query: string): (chat: ListedChat) => boolean {
+  const wanted = query.trim().toLowerCase();
+  return ({ party }) => wanted === "" || searchText(party).includes(wanted);
 }
 
 export interface ShownChats {
@@ -111,6 +125,7 @@ export function shownChats(listed: ListedChat[], filter: string, openArchive: bo
 
 /** The chats that a message search found, each with the message in place of its last one. */
 export function foundChats(results: ChatSearchResult[], listed: ListedChat[]): { key: string; found: ListedChat }[] {
+  if (results.length === 0) return [];
   const chats = new Map(listed.map((chat) => [chatRef(chat.scope, chat.id), chat]));
   return results.flatMap(({ id, scope, chatId, text, at }) => {
     const chat = chats.get(chatRef(scope, chatId));

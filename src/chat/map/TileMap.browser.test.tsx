@@ -29,6 +29,15 @@ test("a place is picked by moving the map under the marker, also around the eart
   expect(onPick.mock.lastCall?.[1]).toBeCloseTo(-179.999, 9);
 });
 
+test("where each picked place becomes the given one, no button offers the way back to it", async () => {
+  const onPick = (latitude: number, longitude: number) => redraw(<TileMap {...{ latitude, longitude, onPick }} />);
+  const { redraw, host } = show(<TileMap {...HOME} onPick={onPick} />);
+  const first = host.querySelector("img")?.style.left;
+  await drag(-40, 25);
+  expect(host.querySelector("img")?.style.left).not.toBe(first);
+  await expect.element(page.getByRole("button", { name: "العودة إلى الموقع" })).not.toBeInTheDocument();
+});
+
 test("the marker stays at its place while the map moves, and a new place brings the map to it", async () => {
   const { redraw } = show(<TileMap {...HOME} zoom={15} accuracy={100} markerLabel="البيت" live />);
   await expect.poll(() => zoomLevel()).toBe(15);

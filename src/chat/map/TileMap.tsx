@@ -86,7 +86,11 @@ export function TileMap(props: TileMapProps) {
   };
 
   const corner = cornerOf(centre, zoom, box);
-  const marker = onPick ? { x: box.width / 2, y: box.height / 2 } : placeIn(corner, zoom, box, { latitude, longitude });
+  const middle = { x: box.width / 2, y: box.height / 2 };
+  const place = placeIn(corner, zoom, box, { latitude, longitude });
+  const marker = onPick ? middle : place;
+  // Who picks may be given each new place at once: there is no other to go back to.
+  const canReturn = !onPick || Math.hypot(place.x - middle.x, place.y - middle.y) > 2;
   const radius = onPick || !accuracy ? 0 : Math.min(accuracy / metresPerPixel(latitude, zoom), box.width);
 
   return (
@@ -117,14 +121,16 @@ export function TileMap(props: TileMapProps) {
           <button type="button" aria-label="تصغير" data-ui="" onClick={() => zoomBy(-1)}>
             <Minus />
           </button>
-          <button
-            type="button"
-            aria-label="العودة إلى الموقع"
-            data-ui=""
-            onClick={() => moveTo({ latitude, longitude })}
-          >
-            <LocateFixed />
-          </button>
+          {canReturn && (
+            <button
+              type="button"
+              aria-label="العودة إلى الموقع"
+              data-ui=""
+              onClick={() => moveTo({ latitude, longitude })}
+            >
+              <LocateFixed />
+            </button>
+          )}
         </div>
       )}
       <small {...noI18n(true)}>

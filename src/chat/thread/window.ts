@@ -5,7 +5,7 @@ import type { RowMessage, ScrollTarget } from "./types";
 export const LIST_WINDOW = 24;
 /** rows added where the reader comes near an end of those drawn */
 export const LIST_STEP = 40;
-/** rows drawn at most; beyond it those go that are farthest from the reader */
+/** with a step more, the most rows drawn: as some come near the reader, the farthest go */
 export const LIST_MAX_SPAN = 160;
 
 /** px from an end of what is drawn */
@@ -112,10 +112,13 @@ export function scrolledTo(reader: Reader, rows: RowMessage[], { above, below }:
   const ids = idsOf(rows);
   const drawn = spanOf(ids, reader);
   const span = { ...drawn };
-  if (above <= NEAR_EDGE) span.start = stepBack(span.start);
-  else if (below <= NEAR_EDGE) span.stop = Math.min(ids.length, span.stop + LIST_STEP);
-  if (above < below) span.stop = Math.min(span.stop, span.start + LIST_MAX_SPAN);
-  else span.start = Math.max(span.start, span.stop - LIST_MAX_SPAN);
+  if (above <= NEAR_EDGE && span.start > 0) {
+    span.start = stepBack(span.start);
+    span.stop = Math.min(span.stop, span.start + LIST_MAX_SPAN);
+  } else if (below <= NEAR_EDGE && span.stop < ids.length) {
+    span.stop = Math.min(ids.length, span.stop + LIST_STEP);
+    span.start = Math.max(span.start, span.stop - LIST_MAX_SPAN);
+  }
 
   const atBottom = drawn.stop === ids.length && below < NEAR_BOTTOM;
   const hasMoved = span.start !== drawn.start || span.stop !== drawn.stop;

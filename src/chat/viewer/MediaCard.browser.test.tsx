@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { emit } from "../../core/events";
 import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "../files/blobCache";
@@ -65,6 +66,15 @@ test("a photo loads by itself when it comes near the screen, unless it is large"
   expect(world.download).toHaveBeenCalledTimes(2);
 });
 
+test("a photo that found no network comes by itself once there is one", async () => {
+  world.download.mockRejectedValueOnce(new Error("no network"));
+  show(<MediaCard message={message("p", "beach.jpg", "image/jpeg")} />);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("no network");
+  dispatchEvent(new Event("online"));
+  await expect.element(page.getByAltText("beach.jpg")).toBeInTheDocument();
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+});
+
 test("a photo tapped while it loads opens once it is there, from one download", async () => {
   const answer = answerLater();
   show(<MediaCard message={message("p", "beach.jpg", "image/jpeg")} />);
@@ -87,6 +97,21 @@ test("a voice is played where it was offered, with the face of whoever sent it t
   await expect.element(page.getByRole("group", { name: "رسالة صوتية voice-1.ogg" })).toBeVisible();
   expect(host.querySelector(".zv-audio")?.getBoundingClientRect().height).toBe(height);
   expect(host.querySelector<HTMLImageElement>(".zv-who img")?.src).toBe("https://zorva.test/api/avatar/sara");
+});
+
+test("a film that fills the screen makes room for a call", async () => {
+  world.download.mockResolvedValue(new Blob(["film"], { type: "video/mp4" }));
+  const { host } = show(<MediaCard message={message("c", "clip.mp4", "video/mp4")} />);
+  await page.getByRole("button", { name: "تشغيل الفيديو clip.mp4" }).click();
+  await expect.element(page.getByLabelText("clip.mp4")).toBeVisible();
+  const shown = vi.spyOn(document, "fullscreenElement", "get").mockReturnValue(host.querySelector("video"));
+  const leave = vi.spyOn(document, "exitFullscreen").mockResolvedValue();
+  emit("audio-playing", document.createElement("audio"));
+  expect(leave).not.toHaveBeenCalled();
+  emit("audio-playing", null);
+  expect(leave).toHaveBeenCalledOnce();
+  shown.mockRestore();
+  leave.mockRestore();
 });
 
 test("what this device has just sent shows without a download", async () => {

@@ -8,6 +8,7 @@ import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
+import { useNetworkBack } from "../../ui/useLoading";
 import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "../files/attachmentFile";
 import { FileTile, kindColor } from "../files/FileTile";
 import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
@@ -45,6 +46,7 @@ export function MediaCard(props: MediaCardProps) {
     if (attachment.isAtHand()) void attachment.load();
     else return whenNearScreen(host.current, () => void attachment.load());
   }, [attachment, downloadKind, size]);
+  useNetworkBack(() => autoDownloadAllowed(downloadKind, size) && attachment.load(), view.error !== "" && !view.file);
 
   // The time stands on a still picture; a player needs its lower edge for itself.
   const isStill = (shownAs === "photo" || (shownAs === "video" && !view.file)) && !view.error;

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import "../../ui/base.css";
 import { device } from "../../core/app";
@@ -45,4 +45,14 @@ test("a microphone that doesn't open says why, until the next try", async () => 
   await expect.element(button("إلغاء التسجيل")).toBeVisible();
   expect(open).toHaveBeenCalledTimes(2);
   expect(page.getByRole("alert").query()).toBeNull();
+});
+
+test("a screen reader's press records, also where the phone can't measure how loud it is", async () => {
+  vi.stubGlobal("AudioContext", () => {
+    throw new DOMException("", "NotSupportedError");
+  });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  show(<VoiceRecorderButton onRecorded={() => {}} />);
+  (microphone.element() as HTMLElement).click();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
 });

@@ -96,6 +96,10 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           event.preventDefault();
           if (isIdle) recorder.record(false);
         }}
+        onClick={({ detail }) => {
+          // A screen reader presses without a pointer.
+          if (detail === 0 && isIdle) recorder.record(false);
+        }}
       >
         <Mic />
       </button>
@@ -106,6 +110,8 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           aria-label="ابدأ إملاء للمسودة"
           title="إملاء للمسودة"
           disabled={disabled}
+          // Without the focus in the text box there is no room for it.
+          onMouseDown={(event) => event.preventDefault()}
           onClick={() => recorder.record(true)}
         >
           إملاء

@@ -32,6 +32,8 @@ export function VoiceTranscriptPanel({ blob, mime, useDraft: toDraft }: VoiceTra
       data-ui=""
       onClick={keep}
       onPointerDown={keep}
+      // The engine's code is long: one pastes it.
+      onContextMenu={keep}
     >
       {isOpen ? (
         <ErrorBoundary scope="voice transcript" variant="layer" onHome={close}>

@@ -10,7 +10,7 @@ const FILE_MS = 120_000;
 
 /** What a repeated question was answered last: the same text is neither read nor kept again. */
 interface LastAnswer {
-  text?: string;
+  bytes?: Uint8Array;
   body?: unknown;
 }
 
@@ -88,13 +88,17 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
       method: body === undefined ? (options.method ?? "GET") : "POST",
       body: body === undefined ? options.body : JSON.stringify(body),
     });
-    const text = await answer.text().catch(() => {
-      signal.throwIfAborted();
-      return undefined;
-    });
-    if (last?.text && answer.ok && last.text === text) return last.body as Answer;
+    const bytes = await answer.arrayBuffer().then(
+      (buffer) => new Uint8Array(buffer),
+      () => {
+        signal.throwIfAborted();
+        return undefined;
+      },
+    );
+    if (last?.bytes && bytes && answer.ok && isEqual(last.bytes, bytes)) return last.body as Answer;
+    const text = bytes && new TextDecoder().decode(bytes);
     const read = readAnswer<Answer>(answer.status, text, began === storage.generation());
-    if (last) Object.assign(last, { text, body: read });
+    if (last) Object.assign(last, { bytes, body: read });
     return read;
   }
 
@@ -191,6 +195,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     },
   };
 }
+
+const isEqual = (one: Uint8Array, other: Uint8Array) =>
+  one.length === other.length && one.every((byte, index) => byte === other[index]);
 
 /** The browser's failure in the person's language. */
 function readable(error: unknown): unknown {

@@ -68,8 +68,8 @@ export function createSpeakingWatcher({ clock, meter, every = 160 }: SpeakingOpt
 
 /** Measures a stream without playing it. */
 export function createLevelMeter(stream: MediaStream): LevelMeter | undefined {
-  if (!("AudioContext" in globalThis)) return undefined;
-  const context = new AudioContext();
+  const context = openContext();
+  if (!context) return undefined;
   const close = () => void context.close().catch(() => {});
   try {
     const source = context.createMediaStreamSource(stream);
@@ -90,6 +90,14 @@ export function createLevelMeter(stream: MediaStream): LevelMeter | undefined {
     };
   } catch {
     close();
+    return undefined;
+  }
+}
+
+function openContext(): AudioContext | undefined {
+  try {
+    return new AudioContext();
+  } catch {
     return undefined;
   }
 }

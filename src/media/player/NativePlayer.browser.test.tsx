@@ -89,10 +89,18 @@ test("what can't be played says why, until another medium comes", async () => {
   await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
 });
 
+test("a film that is taller than its place is drawn whole", async () => {
+  const { host } = show(<div style={{ width: 300, height: 40 }}>{player({ fill: true })}</div>);
+  const [film] = films(host);
+  await expect.poll(() => film.videoHeight).toBeGreaterThan(0);
+  expect([film.clientWidth, film.clientHeight, getComputedStyle(film).objectFit]).toEqual([300, 40, "contain"]);
+});
+
 test("a finger on the film seeks when it is lifted", async () => {
   const { host } = show(player());
   const [film] = films(host);
-  await expect.poll(() => film.duration).toBeCloseTo(30, 0);
+  // Not before the player knows how long it is.
+  await expect.element(page.getByRole("slider", { name: "موضع التشغيل" })).toBeEnabled();
   const surface = film.parentElement as HTMLElement;
   expect(getComputedStyle(surface).touchAction).toBe("none");
   const { left, top, width, height } = surface.getBoundingClientRect();

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { emit } from "../../core/events";
 import { createTestDevice } from "../../core/testDevice";
-import { createPlayback, type PlaybackHost } from "./playback";
+import { createPlayback, type Playback, type PlaybackHost } from "./playback";
 import { DEFAULT_WATCH_SETTINGS } from "./settings";
 
 /** As much of a media element as a player needs, a hundred seconds long. */
@@ -33,14 +34,14 @@ class Film extends EventTarget {
   removeAttribute(): void {}
 }
 
-function open(host: Partial<PlaybackHost> = {}) {
+function open(host: Partial<PlaybackHost> = {}, isLoaded = true) {
   const { device, pass } = createTestDevice();
   const film = new Film();
   const settings = { ...DEFAULT_WATCH_SETTINGS, autoplay: false };
   const playback = createPlayback(device.clock, { settings, ...host }, { showControls() {}, say() {} });
   playback.attach(film as unknown as HTMLMediaElement);
   playback.open("film.mp4");
-  film.tell("durationchange", "loadedmetadata");
+  if (isLoaded) film.tell("durationchange", "loadedmetadata");
   /** The film goes on; the phone tells so every `step` seconds. */
   async function watch(seconds: number, step: number): Promise<void> {
     for (let at = 0; at < seconds; at += step) {
@@ -75,6 +76,17 @@ test.each([
   [97, 0],
 ])("a film left at %i seconds begins at %i", (startAt, at) => {
   expect(open({ startAt }).film.currentTime).toBe(at);
+});
+
+test.each<[string, (playback: Playback) => void, isPlayed: boolean]>([
+  ["nothing happens", () => {}, true],
+  ["a call rings", () => emit("audio-playing", null), false],
+  ["it is stopped", (playback) => playback.stop(), false],
+])("a film that begins by itself once it is loaded, while %s: %j", (_, happen, isPlayed) => {
+  const { film, playback } = open({ settings: DEFAULT_WATCH_SETTINGS }, false);
+  happen(playback);
+  film.tell("durationchange", "loadedmetadata");
+  expect(film.paused).toBe(!isPlayed);
 });
 
 test("a film that broke off is loaded anew by the play button, and goes on where it was", async () => {

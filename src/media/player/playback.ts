@@ -1,6 +1,6 @@
 import type { Clock } from "../../core/device";
-import { type Undo, undoAll } from "../../core/events";
-import { announceMedium, yieldToOthers } from "../../core/media";
+import { listen, type Undo, undoAll } from "../../core/events";
+import { announceMedium } from "../../core/media";
 import { createStore, type Readable } from "../../core/store";
 import type { WatchPlayerSettings } from "./settings";
 import type { Stage } from "./stage";
@@ -127,6 +127,13 @@ export function createPlayback(
       });
   }
 
+  /** Also one that still loads doesn't begin by itself any more. */
+  function pause(media: HTMLMediaElement): void {
+    if (start) start.playing = false;
+    media.pause();
+    noteWaiting(media);
+  }
+
   function tick(media: HTMLMediaElement): void {
     const now = clock.now();
     if (!media.paused && tickedAt !== undefined)
@@ -205,7 +212,10 @@ export function createPlayback(
         return () => media.removeEventListener(name, heard);
       };
       const undo = undoAll([
-        yieldToOthers(media),
+        // One medium is heard at a time, and none while a call rings.
+        listen("audio-playing", (playing) => {
+          if (playing !== media) pause(media);
+        }),
         ...Object.entries(hearers).map(([name, run]) => hear(name, run)),
         ...WAITING_EVENTS.map((name) => hear(name, noteWaiting)),
       ]);
@@ -231,12 +241,13 @@ export function createPlayback(
     toggle() {
       if (!element) return;
       if (element.paused || element.error) void play(element);
-      else element.pause();
+      else pause(element);
       stage.showControls();
     },
     stop() {
       if (!element) return;
-      element.pause();
+      pause(element);
+      start = undefined;
       element.currentTime = 0;
       change({ currentTime: 0 });
       report(true);

@@ -1,5 +1,6 @@
 import type { Clock } from "../../core/device";
 import { listen, type Undo, undoAll } from "../../core/events";
+import { leaveFullscreen } from "../../core/media";
 import { createStore, type Readable } from "../../core/store";
 import { NO_ZOOM, stepZoom, type ZoomState } from "./zoom";
 
@@ -115,11 +116,6 @@ export function createStage(clock: Clock, isPlaying: () => boolean): Stage {
     }
   }
 
-  const leaveFullscreen = () =>
-    document.exitFullscreen().catch(() => {
-      // It has been left already.
-    });
-
   return {
     get: view.get,
     subscribe: view.subscribe,
@@ -143,9 +139,8 @@ export function createStage(clock: Clock, isPlaying: () => boolean): Stage {
       box.addEventListener("pointermove", () => isPlaying() && showControls(), { signal });
       const undo = undoAll([
         () => standing.abort(),
-        // Whoever stops all media is a call, which would ring behind a full screen.
         listen("audio-playing", (element) => {
-          if (element === null && document.fullscreenElement === box) void leaveFullscreen();
+          if (element === null) void leaveFullscreen(itsBox);
         }),
       ]);
       return () => {

@@ -18,6 +18,9 @@ import { PersonLine } from "./PersonLine";
 import { NO_SCANNING } from "./readCode";
 import "./AddFriendDialog.css";
 
+/** For what answers a press further down. */
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
+
 const useBusy = () => useStore(actions, ({ busy }) => busy);
 
 export function AddFriendDialog() {
@@ -28,7 +31,11 @@ export function AddFriendDialog() {
   return (
     <Dialog title="إضافة صديق" onClose={closeAddFriend}>
       <SearchForm />
-      {error && <Note tone="error">{error}</Note>}
+      {error && (
+        <div ref={bringIntoView}>
+          <Note tone="error">{error}</Note>
+        </div>
+      )}
       {found && <FoundPerson person={found} />}
       <Codes />
       <Requests />

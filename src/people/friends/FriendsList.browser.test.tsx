@@ -1,6 +1,6 @@
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { page } from "vitest/browser";
 import type { Person, SocialGraph } from "../../core/records";
 import { FriendsList } from "./FriendsList";
@@ -58,4 +58,15 @@ it("removes nobody where people one added can't be messaged before they accept",
   await item("عمر").getByRole("button", { name: "خيارات" }).click();
   await expect.element(button("حظر")).toBeVisible();
   expect(button("إزالة من أصدقائي").elements()).toEqual([]);
+});
+
+it("shows nobody as there while the phone is offline", async () => {
+  const isOnline = vi.spyOn(navigator, "onLine", "get");
+  onTestFinished(() => isOnline.mockRestore());
+  show({ ...social, friends: [{ ...omar, online: true }] });
+  await expect.element(item("عمر")).toHaveTextContent("متصل الآن");
+  isOnline.mockReturnValue(false);
+  dispatchEvent(new Event("offline"));
+  await expect.element(item("عمر")).toHaveTextContent("@omar");
+  expect(document.querySelector(".is-online")).toBeNull();
 });

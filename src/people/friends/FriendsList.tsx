@@ -25,6 +25,7 @@ import { LongList } from "../../ui/LongList";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
+import { useOnline } from "../../ui/useOnline";
 import { UserBadges } from "../badges/UserBadges";
 import { FriendOptions } from "./FriendOptions";
 import "./FriendsList.css";
@@ -47,6 +48,7 @@ export function FriendsList({ social, features, onMessage, onAdd, onRequests, on
   const searched = useDeferredValue(query);
   const entries = useMemo(() => friendEntries(social, searched), [social, searched]);
   const count = useMemo(() => friendCount(social), [social]);
+  const isConnected = useOnline();
 
   const mayOf = (person: Person) => {
     const rings = canCall(social, person);
@@ -89,6 +91,7 @@ export function FriendsList({ social, features, onMessage, onAdd, onRequests, on
                 person={person}
                 relation={relation}
                 {...mayOf(person)}
+                isConnected={isConnected}
                 onMessage={onMessage}
                 notify={notify}
                 onOptions={setChosen}
@@ -131,22 +134,25 @@ interface FriendProps extends FriendEntry {
   write: boolean;
   ring: boolean;
   film: boolean;
+  isConnected: boolean;
   onMessage(person: Person): void;
   notify(text: string): void;
   onOptions(entry: FriendEntry): void;
 }
 
 const Friend = memo(function Friend(props: FriendProps) {
-  const { person, relation, write, ring, film, onMessage, notify, onOptions } = props;
+  const { person, relation, write, ring, film, isConnected, onMessage, notify, onOptions } = props;
   const open = () => (write ? onMessage(person) : notify("تبدأ المراسلة عندما يقبل إضافتك."));
   const isWaiting = relation === "added";
-  const status = friendStatusLine({ person, relation });
+  // Nobody is known to be there while we aren't.
+  const seen = isConnected ? person : { ...person, online: false, busy: false };
+  const status = friendStatusLine({ person: seen, relation });
   const isHandle = status.startsWith("@");
   return (
     // biome-ignore lint/a11y/useSemanticElements: see the list
     <div className={isWaiting ? "zv-friend is-waiting" : "zv-friend"} role="listitem">
       <button type="button" className="zv-friend-who" onClick={open}>
-        <span className={!isWaiting && person.online && !person.busy ? "zv-friend-face is-online" : "zv-friend-face"}>
+        <span className={!isWaiting && seen.online && !seen.busy ? "zv-friend-face is-online" : "zv-friend-face"}>
           <Avatar person={person} />
         </span>
         <span className="zv-friend-text">

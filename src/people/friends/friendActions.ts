@@ -1,7 +1,7 @@
 import { api } from "../../core/app";
-import { errorText } from "../../core/errors/text";
 import { friendLink, PUBLIC_SITE_ORIGIN, parseFriendReference } from "../../core/people/links";
 import { canScanCodes } from "../../core/people/scan";
+import { createShareOnce } from "../../core/people/share";
 import type { Person } from "../../core/records";
 import { shareInvite } from "../../settings/permissions/invite";
 import { account, fresh, notify, perform, place } from "../../state/app";
@@ -35,12 +35,12 @@ export async function scanFriend(): Promise<void> {
   }
 }
 
+const shareOnce = createShareOnce();
+
 export async function shareOwnLink(): Promise<void> {
-  try {
-    notify(await shareInvite(ownLink()));
-  } catch (error) {
-    if (!(error instanceof Error && error.name === "AbortError")) notify(errorText(error), "bad");
-  }
+  const outcome = await shareOnce({}, async () => notify(await shareInvite(ownLink())));
+  // The platform words its own failures in English.
+  if (outcome === "unavailable") notify("المشاركة مو متاحة هلّق. فيك تنسخ الرابط مباشرة.", "bad");
 }
 
 const REQUESTED: Partial<Record<string, string>> = {

@@ -4,7 +4,7 @@ import { type Eye, NO_SCANNING, readCode } from "./readCode";
 
 /** A camera that sees what `sights` says, look by look. */
 function setUp(sights: (string | Error)[], eye: Partial<Eye> = {}) {
-  const { device, pass } = createTestDevice();
+  const { device, pass, show } = createTestDevice();
   const track = { stop: vi.fn() };
   const camera = vi.fn(async () => ({ getTracks: () => [track] }) as unknown as MediaStream);
   class Detector {
@@ -16,8 +16,8 @@ function setUp(sights: (string | Error)[], eye: Partial<Eye> = {}) {
   }
   const hear = { found: vi.fn(), failed: vi.fn() };
   const video = { play: async () => {} } as HTMLVideoElement;
-  const all = { clock: device.clock, media: { camera }, Detector, allow: async () => {}, ...eye };
-  return { stop: readCode(all, video, hear), track, camera, hear, pass };
+  const all = { clock: device.clock, page: device.page, media: { camera }, Detector, allow: async () => {}, ...eye };
+  return { stop: readCode(all, video, hear), track, camera, hear, pass, show };
 }
 
 it("looks until a code is in sight, and lets the camera go", async () => {
@@ -61,4 +61,22 @@ it.each(["opens", "looks"])("closed while the camera %s, it lets it go and says 
   await pass(1_000);
   expect(track.stop).toHaveBeenCalled();
   expect(hear.found).not.toHaveBeenCalled();
+});
+
+it("leaves the camera to whatever app comes in front, and looks on afterwards", async () => {
+  const allow = vi.fn(async () => {});
+  const { hear, track, camera, pass, show } = setUp(["", "sara"], { allow });
+  await pass(200);
+  show(false);
+  expect(track.stop).toHaveBeenCalledOnce();
+  await pass(10_000);
+  expect(hear.found).not.toHaveBeenCalled();
+  show(true);
+  await pass(0);
+  expect(hear.found).toHaveBeenCalledExactlyOnceWith("sara");
+  show(false);
+  show(true);
+  await pass(1_000);
+  expect(camera).toHaveBeenCalledTimes(2);
+  expect(allow).toHaveBeenCalledOnce();
 });

@@ -9,6 +9,7 @@ export const NO_SCANNING = "قراءة الرمز بالكاميرا غير مت
 
 export interface Eye {
   clock: Pick<Clock, "after">;
+  page: Pick<Device["page"], "onVisibility">;
   media: Pick<Device["media"], "camera">;
   /** missing where the platform can't read codes */
   Detector: (new (of: { formats: string[] }) => BarcodeDetector) | undefined;
@@ -21,8 +22,32 @@ interface Hearing {
   failed(reason: string): void;
 }
 
-/** Shows what the camera sees until a code is in sight. The camera goes with the code, with a failure or with the undo. */
-export function readCode({ clock, media, Detector, allow }: Eye, video: HTMLVideoElement, hear: Hearing): Undo {
+/**
+ * Shows what the camera sees until a code is in sight. The camera goes with the code, with a failure or with the undo,
+ * and is another app's while that one is in front.
+ */
+export function readCode(eye: Eye, video: HTMLVideoElement, hear: Hearing): Undo {
+  const end = () => {
+    unfollow();
+    close();
+  };
+  const endWith = (tell: (text: string) => void) => (text: string) => {
+    end();
+    tell(text);
+  };
+  let allowed: Promise<void> | undefined;
+  const askOnce = { ...eye, allow: () => (allowed ??= eye.allow()) };
+  const open = () => openEye(askOnce, video, { found: endWith(hear.found), failed: endWith(hear.failed) });
+  let close = open();
+  const unfollow = eye.page.onVisibility((isVisible) => {
+    close();
+    if (isVisible) close = open();
+  });
+  return end;
+}
+
+/** One look through the camera, until its undo. */
+function openEye({ clock, media, Detector, allow }: Eye, video: HTMLVideoElement, hear: Hearing): Undo {
   let camera: MediaStream | undefined;
   let stopWaiting = () => {};
   let isOver = false;
@@ -41,7 +66,6 @@ export function readCode({ clock, media, Detector, allow }: Eye, video: HTMLVide
       stopWaiting = clock.after(LOOK_AGAIN_MS, () => void look(detector));
       return;
     }
-    stop();
     hear.found(text);
   };
 
@@ -59,7 +83,6 @@ export function readCode({ clock, media, Detector, allow }: Eye, video: HTMLVide
 
   start().catch((error) => {
     if (isOver) return;
-    stop();
     // The platform words its own failures in English.
     hear.failed(errorText(error instanceof DOMException ? undefined : error, "تعذر فتح الكاميرا."));
   });

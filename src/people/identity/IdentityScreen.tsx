@@ -52,10 +52,16 @@ export function IdentityScreen({ onBack, notify, onOpenPerson }: IdentityScreenP
         </Missing>
       ) : (
         <>
-          {saving.error && <Note tone="error">{saving.error}</Note>}
           <IdentityCard card={{ ...shown, tagline: shown.tagline.trim() }} link={linkOf(card)} />
           <Sharing card={card} notify={notify} />
-          <LookForm card={card} look={shown} busy={busy} onLook={setLook} onSave={() => void save(shown)} />
+          <LookForm
+            card={card}
+            look={shown}
+            busy={busy}
+            error={saving.error}
+            onLook={setLook}
+            onSave={() => void save(shown)}
+          />
           <Finder task={finding} busy={busy} onOpenPerson={onOpenPerson} />
         </>
       )}
@@ -87,11 +93,12 @@ interface LookFormProps {
   card: IdentityCardInfo;
   look: Look;
   busy: boolean;
+  error: string;
   onLook(change: (look: Partial<Look>) => Partial<Look>): void;
   onSave(): void;
 }
 
-function LookForm({ card, look, busy, onLook, onSave }: LookFormProps) {
+function LookForm({ card, look, busy, error, onLook, onSave }: LookFormProps) {
   const isSaved = look.style === card.style && look.tagline.trim() === card.tagline;
   return (
     <PanelSection title="شكل البطاقة" hint="الرقم والاسم يأتيان من حسابك ولا يتغيران من هنا.">
@@ -119,6 +126,7 @@ function LookForm({ card, look, busy, onLook, onSave }: LookFormProps) {
         value={look.tagline}
         onChange={({ target }) => onLook((now) => ({ ...now, tagline: target.value }))}
       />
+      {error && <Note tone="error">{error}</Note>}
       <Pill kind="main" disabled={busy || isSaved} onClick={onSave}>
         حفظ
       </Pill>

@@ -1,5 +1,5 @@
 import { Copy, Link, Share2 } from "lucide-react";
-import { type SubmitEvent, useEffect, useState } from "react";
+import { type SubmitEvent, useEffect, useRef, useState } from "react";
 import { api } from "../../core/app";
 import { inviteLink, isInviteCode, normalizeInviteCode, PUBLIC_SITE_ORIGIN } from "../../core/people/links";
 import { copyText } from "../../core/people/share";
@@ -53,7 +53,6 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
       await load();
     }, "تعذر استخدام الرمز.");
 
-  const problem = error || redeeming.error;
   return (
     <div className="zv-page">
       <PageHeader title="دعوة الأصدقاء" subtitle="ادعُ من تحب وشاهد من انضم عن طريقك" />
@@ -63,7 +62,7 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
         </Missing>
       ) : (
         <>
-          {problem && <Note tone="error">{problem}</Note>}
+          {error && <Note tone="error">{error}</Note>}
           <Ticket code={answer.code} notify={notify} />
           <Joined {...answer} />
           {answer.invitedBy ? (
@@ -73,7 +72,7 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
               </ul>
             </Section>
           ) : (
-            answer.canRedeem && <Redeem incoming={incomingCode} busy={redeeming.busy} onRedeem={redeem} />
+            answer.canRedeem && <Redeem incoming={incomingCode} task={redeeming} onRedeem={redeem} />
           )}
         </>
       )}
@@ -161,15 +160,19 @@ function PersonRow({ name, username, joinedAt }: Inviter & { joinedAt?: number }
 
 interface RedeemProps {
   incoming: string | undefined;
-  busy: boolean;
+  task: ReturnType<typeof useTask>;
   /** true when the code was accepted */
   onRedeem(code: string): Promise<boolean>;
 }
 
-function Redeem({ incoming, busy, onRedeem }: RedeemProps) {
+function Redeem({ incoming, task: { busy, error }, onRedeem }: RedeemProps) {
+  const form = useRef<HTMLFormElement>(null);
   const [text, setText] = useState("");
   useEffect(() => {
-    if (incoming) setText(incoming);
+    if (!incoming) return;
+    setText(incoming);
+    // Whoever follows an invitation came for this, not for their own code.
+    form.current?.scrollIntoView({ block: "center" });
   }, [incoming]);
   const code = normalizeInviteCode(text);
   const isCode = isInviteCode(code);
@@ -182,7 +185,7 @@ function Redeem({ incoming, busy, onRedeem }: RedeemProps) {
       title="هل دعاك أحد؟"
       hint="أدخل رمز دعوته خلال 14 يوماً من إنشاء حسابك. يُستخدم رمز واحد فقط، ولا تتغير به أي صلاحية."
     >
-      <form className="zv-find" onSubmit={redeem}>
+      <form ref={form} className="zv-find" onSubmit={redeem}>
         <input
           className="zv-field is-invite"
           dir="ltr"
@@ -200,6 +203,7 @@ function Redeem({ incoming, busy, onRedeem }: RedeemProps) {
           تأكيد
         </Pill>
       </form>
+      {error && <Note tone="error">{error}</Note>}
     </PanelSection>
   );
 }

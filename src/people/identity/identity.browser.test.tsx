@@ -69,6 +69,11 @@ it("takes an invite code as people write it, and no other", async () => {
   redraw(<InvitesScreen {...calls} incomingCode="WXYZ6789" />);
   await expect.element(field).toHaveValue("WXYZ6789");
   await field.fill(" abcd - 2345 ");
+  server.api.mockRejectedValueOnce(new Error("رمز الدعوة غير صحيح."));
+  await button("تأكيد").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("رمز الدعوة غير صحيح.");
+  const section = field.element().closest("section");
+  expect(section?.contains(page.getByRole("alert").element())).toBe(true);
   server.api.mockResolvedValueOnce({ inviter: { name: "ليلى" } });
   server.cached.mockResolvedValue({ ...invites, canRedeem: false, invitedBy: { name: "ليلى", username: "layla" } });
   await button("تأكيد").click();

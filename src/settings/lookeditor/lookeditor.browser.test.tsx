@@ -15,7 +15,7 @@ const button = (name: string) => page.getByRole("button", { name, exact: true })
 function open() {
   const onClose = vi.fn();
   const onNotify = vi.fn();
-  const screen = show(
+  show(
     <ChatLook
       profileId={me}
       chatKey={chat}
@@ -31,7 +31,7 @@ function open() {
   });
   const pickPhoto = async (file: File) => {
     const input = await vi.waitFor(() => {
-      const found = screen.host.querySelector<HTMLInputElement>('input[accept^="image"]');
+      const found = document.querySelector<HTMLInputElement>('input[accept^="image"]');
       if (!found) throw new Error("no picker yet");
       return found;
     });

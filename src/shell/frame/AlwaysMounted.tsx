@@ -1,4 +1,5 @@
-import { type ReactNode, Suspense } from "react";
+import { type ReactNode, Suspense, useEffect, useState } from "react";
+import { untilPainted } from "../../core/painted";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, fresh, notify, place } from "../../state/app";
@@ -18,10 +19,12 @@ import {
 export function SignedInLayers() {
   useLiveSocket(true);
   const friends = useStore(fresh, ({ social }) => social.friends);
+  const isPainted = usePainted();
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
   // One question after the other.
   const isAsked = useStore(sheets, ({ permissions }) => permissions);
+  if (!isPainted) return null;
   return (
     <>
       <Apart scope="group-call">
@@ -44,6 +47,13 @@ export function SignedInLayers() {
       </Apart>
     </>
   );
+}
+
+/** The first page is drawn before the parts that only listen are fetched. */
+function usePainted(): boolean {
+  const [isPainted, setPainted] = useState(false);
+  useEffect(() => void untilPainted().then(() => setPainted(true)), []);
+  return isPainted;
 }
 
 /** Each arrives by itself, and what fails takes no other with it. */

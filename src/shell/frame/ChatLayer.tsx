@@ -7,6 +7,7 @@ import { lockScreen } from "../../settings/lock/quickLock";
 import { account, fresh, notify, place } from "../../state/app";
 import type { OpenChat } from "../../state/place/place";
 import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
+import { shownChat } from "../../state/place/shownChat";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { Layer } from "../../ui/layers";
 import { LoadingIndicator } from "../../ui/states";
@@ -109,13 +110,15 @@ function Information({ chat }: { chat: OpenChat }) {
   const scope = chat.kind;
   const scopeId = scope === "dm" ? privateChatId(currentUserId, chat.person.id) : chat.person.id;
   const summary = useStore(fresh, ({ chats }) => chats[chatRef(scope, scopeId)]);
+  /** An answer may come late, when another chat is open. */
+  const isShown = () => shownChat.get()?.key === chat.key;
   const common = {
     currentUserId,
     chat: summary,
     onSavePrefs: (patch: ChatPrefsPatch) => fresh.saveChatPrefs(scope, scopeId, patch),
-    onClose: () => closeSheet("info"),
+    onClose: () => isShown() && closeSheet("info"),
     onRemoved: () => {
-      chatRemoved();
+      if (isShown()) chatRemoved();
       const loads = scope === "dm" ? [fresh.loadSocial()] : [fresh.loadSocial(), fresh.loadGroups()];
       void Promise.allSettled(loads);
     },
@@ -132,7 +135,11 @@ function Information({ chat }: { chat: OpenChat }) {
 }
 
 async function reloadGroup(id: string) {
-  await fresh.loadGroups().catch(() => {});
+  try {
+    await fresh.loadGroups();
+  } catch {
+    return; // The old list can't tell whether the group is gone.
+  }
   place.groupChanged(
     id,
     fresh.get().groups.find((group) => group.id === id),

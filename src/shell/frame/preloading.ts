@@ -1,8 +1,10 @@
 import { useEffect } from "react";
 import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
+import { untilPainted } from "../../core/painted";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
+import { FriendsPage, GroupsPage } from "../chatPages";
 import {
   AddFriendDialog,
   ChatLook,
@@ -20,6 +22,7 @@ import {
 const LIKELY = [
   ConversationScreen,
   ListDialogs,
+  GroupsPage,
   FriendsList,
   ViewerScreen,
   AddFriendDialog,
@@ -37,6 +40,8 @@ const AT_LATEST_MS = 10_000;
 /** Fetches further screens so that opening one never waits. What the first page waits for goes before them. */
 export function usePreloading(): void {
   const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
+  // Where most people go first.
+  useEffect(() => void untilPainted().then(FriendsPage.preload), []);
   useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preload()), [answered]);
 }
 

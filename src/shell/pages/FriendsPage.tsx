@@ -3,7 +3,7 @@ import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { ListFace } from "../../chat/list/ListFaces";
 import { PrivateChats } from "../../chat/list/PrivateChats";
-import { matchesQuery } from "../../chat/list/rules";
+import { finder } from "../../chat/list/rules";
 import { chatSearch } from "../../chat/list/state";
 import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";
@@ -42,8 +42,9 @@ function Tabs() {
   const tab = useStore(place, ({ friendsTab }) => friendsTab);
   const requests = useStore(fresh, ({ social }) => social.requests.length);
   const query = useStore(chatSearch, ({ query }) => query);
+  const isFound = finder(query);
   const unread = usePrivateChats().reduce(
-    (sum, listed) => (listed.chat?.unread && matchesQuery(listed, query) ? sum + listed.chat.unread : sum),
+    (sum, listed) => (listed.chat?.unread && isFound(listed) ? sum + listed.chat.unread : sum),
     0,
   );
   return (

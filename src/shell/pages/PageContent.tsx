@@ -6,6 +6,7 @@ import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, notify, perform, place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
 import { arrivals } from "../app";
+import { FriendsPage, GroupsPage } from "../chatPages";
 import {
   AdminLab,
   AdminPanel,
@@ -23,8 +24,6 @@ import {
   ZorvaStudio,
 } from "../screens";
 import { ClosedLab } from "./ClosedLab";
-import { FriendsPage } from "./FriendsPage";
-import { GroupsPage } from "./GroupsPage";
 import { HomePage } from "./HomePage";
 
 const home = () => place.go("home");
@@ -34,8 +33,8 @@ const toPrevious = () => place.go(place.get().returns.previous);
 /** Every page with its screen and what that takes. */
 const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   home: Home,
-  friends: FriendsPage,
-  groups: GroupsPage,
+  friends: () => <FriendsPage />,
+  groups: () => <GroupsPage />,
   more: () => <MorePage />,
   profile: () => <SettingsPages />,
   watch: () => null,

@@ -2,13 +2,25 @@
 const HIGHEST_BESIDE_KEYBOARD = 560;
 const TYPED_IN =
   'textarea, [contenteditable="true"], input:not([type="button"], [type="checkbox"], [type="range"], [type="file"])';
+/** how long a tap takes from the moment in which it takes the focus */
+const TAP_MS = 200;
 
 /** Tells the styles when the phone's keyboard is up: what isn't typed in makes room. */
 export function watchKeyboard(): void {
   const root = document.documentElement;
+  let tapped: ReturnType<typeof setTimeout> | undefined;
   const tell = () => {
+    clearTimeout(tapped);
     const isTyping = document.activeElement?.matches(TYPED_IN) === true;
     root.toggleAttribute("data-keyboard", isTyping && innerHeight < HIGHEST_BESIDE_KEYBOARD);
   };
-  for (const event of ["focusin", "focusout", "resize"] as const) addEventListener(event, tell);
+  addEventListener("focusin", (event) => {
+    if ((event.target as Element).matches(TYPED_IN)) tell();
+  });
+  addEventListener("resize", tell);
+  // What was tapped stays under the finger until the tap has ended: the page would move away from it.
+  addEventListener("focusout", () => {
+    clearTimeout(tapped);
+    tapped = setTimeout(tell, TAP_MS);
+  });
 }

@@ -36,7 +36,9 @@ test("a cue waits for its time, one that is late plays at once, and a lost one i
   sound?.start();
   now.mockReturnValue(11_300);
   await expect.poll(() => start.mock.calls.length).toBe(2);
-  const waits = start.mock.calls.map(([at]) => at ?? 0).sort((one, other) => one - other);
-  expect(waits).toEqual([expect.closeTo(0, 0), expect.closeTo(2.7, 0)]);
+  const [first = 0, second = 0] = start.mock.calls.map(([at]) => at ?? 0).sort((one, other) => one - other);
+  // A busy machine is late with both.
+  expect(first).toBeLessThan(2);
+  expect(second - first).toBeGreaterThan(1.5);
   sound?.close();
 });

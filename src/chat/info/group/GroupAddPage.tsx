@@ -24,7 +24,7 @@ export function GroupAddPage({ details, view, friends, onBack, onDone }: Props) 
     if (await details.add(chosen)) onDone();
   };
   return (
-    <InfoSheet title="إضافة أعضاء" onBack={onBack}>
+    <InfoSheet className="is-adding" title="إضافة أعضاء" onBack={onBack}>
       {others.length > 0 ? (
         <div className="zv-group zv-members">
           <LongList items={others}>

@@ -1,4 +1,4 @@
-import { type SubmitEvent, useId } from "react";
+import { type Dispatch, type SetStateAction, type SubmitEvent, useId } from "react";
 import { Pill } from "../../../ui/buttons";
 import { ChatAvatar } from "../../../ui/ChatAvatar";
 import { Field, TextArea } from "../../../ui/fields";
@@ -11,7 +11,7 @@ import type { GroupPartProps } from "./pages";
 interface Props extends GroupPartProps {
   /** what was typed and isn't saved yet */
   texts: Partial<GroupTexts>;
-  onTexts(texts: Partial<GroupTexts>): void;
+  onTexts: Dispatch<SetStateAction<Partial<GroupTexts>>>;
   onBack(): void;
   onDone(): void;
 }
@@ -24,7 +24,8 @@ export function GroupEditPage({ details, view, texts, onTexts, onBack, onDone }:
   const rests = view.busy || view.details !== "known";
   const save = async (picture?: File | null) => {
     const isSaved = await details.edit(shown, picture);
-    if (isSaved) onTexts({});
+    // What was typed while a picture went up isn't saved yet.
+    if (isSaved) onTexts((now) => (now === texts ? {} : now));
     return isSaved;
   };
   const submit = async (event: SubmitEvent) => {

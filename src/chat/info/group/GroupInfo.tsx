@@ -1,6 +1,8 @@
-import { EllipsisVertical, Eraser, LogOut, Pencil, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
+import { EllipsisVertical, Eraser, LogOut, Pencil, Search, ShieldCheck, Trash2, UserRoundPlus } from "lucide-react";
 import { useRef, useState } from "react";
 import { api } from "../../../core/app";
+import { chatRef } from "../../../core/chatRef";
+import { emit } from "../../../core/events";
 import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../../core/records";
 import { useStore } from "../../../core/store";
 import { upload } from "../../../core/uploads";
@@ -13,9 +15,10 @@ import { Menu } from "../../../ui/Menu";
 import { InfoSheet } from "../../../ui/profile";
 import { Group, Note, Row } from "../../../ui/rows";
 import { useLoading } from "../../../ui/useLoading";
+import { shrinkImageToJpeg } from "../../files/prepare/image";
 import { ChatInfoRows } from "../ChatInfoRows";
 import { Outcome } from "../Outcome";
-import { createGroupDetails, type GroupTexts } from "./details";
+import { createGroupDetails, type GroupDeps, type GroupTexts } from "./details";
 import { GroupAddPage } from "./GroupAddPage";
 import { GroupEditPage } from "./GroupEditPage";
 import { GroupHead, GroupSettings } from "./GroupHead";
@@ -39,10 +42,23 @@ interface GroupInfoProps {
   onRemoved(): void;
 }
 
+/** Every row of the group loads it anew. */
+const PICTURE_EDGE = 640;
+
+/** The picture goes up small, and without the place and the camera that it was taken with. */
+const uploadPicture: GroupDeps["upload"] = async (scope, id, file) => {
+  const picture = await shrinkImageToJpeg(file, PICTURE_EDGE).catch(() => {
+    throw new Error("تعذر فتح هذه الصورة. اختر صورة أخرى.");
+  });
+  return upload(scope, id, new File([picture], "group.jpg", { type: picture.type }));
+};
+
 /** A group with its members, and what each of them may do with it. */
 export function GroupInfo(props: GroupInfoProps) {
   const { person, currentUserId, friends, chat, onSavePrefs, onClose, onChanged, onRemoved } = props;
-  const [details] = useState(() => createGroupDetails(person, { api, upload, share: shareInvite, onChanged }));
+  const [details] = useState(() =>
+    createGroupDetails(person, { api, upload: uploadPicture, share: shareInvite, onChanged }),
+  );
   const view = useStore(details);
   const [page, setPage] = useState<GroupPage>();
   const [texts, setTexts] = useState<Partial<GroupTexts>>({});
@@ -60,13 +76,18 @@ export function GroupInfo(props: GroupInfoProps) {
     if (state === "failed") void details.load();
     setPage(next);
   };
-  const toMain = () => setPage(undefined);
   const backToMain = () => {
     details.say("");
-    toMain();
+    setPage(undefined);
   };
+  /** Another page may have been opened while the server answered. */
+  const doneWith = (done: GroupPage) => () => setPage((now) => (now === done ? undefined : now));
   const clear = () => setLayer("clear");
   const close = () => setLayer(undefined);
+  const searchChat = () => {
+    onClose();
+    emit("chat-action", { key: chatRef("group", group.id), action: "search" });
+  };
   const leave = async () => {
     const isSure = await ask(
       isOwner
@@ -97,6 +118,7 @@ export function GroupInfo(props: GroupInfoProps) {
               label="المزيد"
               onClose={close}
               entries={[
+                { label: "بحث في المحادثة", Icon: Search, run: searchChat },
                 mayAdd && { label: "إضافة أعضاء", Icon: UserRoundPlus, run: () => open("add") },
                 mayEdit && { label: "تعديل الاسم والوصف والصورة", Icon: Pencil, run: () => open("edit") },
                 isAdmin && { label: "أذونات المجموعة", Icon: ShieldCheck, run: () => open("permissions") },
@@ -140,6 +162,7 @@ export function GroupInfo(props: GroupInfoProps) {
           icon={isOwner ? <Trash2 /> : <LogOut />}
           title={isOwner ? "حذف المجموعة" : "الخروج من المجموعة"}
           chevron={false}
+          disabled={view.busy}
           onClick={() => void leave()}
         />
       </Group>
@@ -147,9 +170,9 @@ export function GroupInfo(props: GroupInfoProps) {
       {!page && <Outcome {...view} />}
       {page === "permissions" && <GroupPermissionsPage {...shared} onBack={backToMain} />}
       {page === "edit" && (
-        <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} onDone={toMain} />
+        <GroupEditPage {...shared} texts={texts} onTexts={setTexts} onBack={backToMain} onDone={doneWith("edit")} />
       )}
-      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} onDone={toMain} />}
+      {page === "add" && <GroupAddPage {...shared} friends={friends} onBack={backToMain} onDone={doneWith("add")} />}
       {layer === "clear" && (
         <ClearChatDialog
           scope="group"

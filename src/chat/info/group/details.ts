@@ -91,7 +91,7 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
     if (view.get().busy) return false;
     patch({ busy: true, error: "", done: "" });
     try {
-      patch({ done: (await task()) ?? "", busy: false });
+      patch({ done: (await task()) ?? "", busy: false, error: "" });
       return true;
     } catch (error) {
       patch({ busy: false, error: wasCancelled(error) ? "" : errorText(error, "تعذرت العملية.") });

@@ -6,7 +6,12 @@ import { show } from "../../../ui/testScreen";
 import { SharedMedia } from "./SharedMedia";
 
 const PAGE = 100;
-const server = vi.hoisted(() => ({ messages: [] as Message[], pages: 0, files: new Set<string>(), file: new Blob() }));
+const server = vi.hoisted(() => ({
+  messages: [] as Message[],
+  pages: 0,
+  files: new Set<string>(),
+  file: new Blob() as Blob | Promise<Blob>,
+}));
 vi.mock("../../../core/app", async (original) => ({
   ...(await original<object>()),
   async api(path: string) {
@@ -59,6 +64,20 @@ test("it looks for pictures behind many voices by itself, but not for ever", asy
   expect(page.getByText("لا يوجد شيء هنا بعد.").elements()).toEqual([]);
   emit("chat-cleared", "dm:a~b");
   await expect.element(page.getByText("لا يوجد شيء هنا بعد.")).toBeVisible();
+});
+
+test("files pressed one after the other are all saved, and each once", async () => {
+  server.messages = [...chatOf(1, "a.zip"), { ...chatOf(2, "b.zip")[1] }] as Message[];
+  let arrive = (_: Blob) => {};
+  server.file = new Promise((resolve) => (arrive = resolve));
+  const saved: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(function (this: HTMLAnchorElement) {
+    saved.push(this.download);
+  });
+  openBrowser();
+  for (const name of ["a.zip", "a.zip", "b.zip"]) await page.getByRole("button", { name: `فتح ${name}` }).click();
+  arrive(new Blob(["zip"]));
+  await expect.poll(() => saved).toEqual(["a.zip", "b.zip"]);
 });
 
 test("a PDF opens as one, whatever its sender says that it is; the step back closes a file's menu first", async () => {

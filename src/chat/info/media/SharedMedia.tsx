@@ -112,7 +112,7 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
               {(row) => (
                 <div key={row[0]?.message.id} className="zv-tiles">
                   {row.map((file) => (
-                    <Tile key={file.message.id} file={file} onOpen={open} />
+                    <Tile key={file.message.id} file={file} busy={actions.busy === file.message.id} onOpen={open} />
                   ))}
                 </div>
               )}

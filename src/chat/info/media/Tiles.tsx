@@ -13,6 +13,8 @@ import { mediaThumbnail } from "./thumbnail";
 
 interface TileProps {
   file: SharedFile;
+  /** it is being opened or saved */
+  busy: boolean;
   onOpen(file: SharedFile): void;
 }
 
@@ -95,7 +97,7 @@ function VideoTile({ file, onOpen }: TileProps) {
   );
 }
 
-function DocumentTile({ file, onOpen }: TileProps) {
+function DocumentTile({ file, busy, onOpen }: TileProps) {
   const { kind, message } = file;
   const name = message.file_name || "ملف";
   return (
@@ -106,7 +108,7 @@ function DocumentTile({ file, onOpen }: TileProps) {
       aria-label={`فتح ${name}`}
       onClick={() => onOpen(file)}
     >
-      <FileTile kind={kind} name={name} />
+      <FileTile kind={kind} name={name} busy={busy} />
       <small dir="auto" {...noI18n(Boolean(message.file_name))}>
         {name}
       </small>

@@ -8,8 +8,9 @@ import { GoOn } from "../../viewer/GoOn";
 import { Outcome } from "../Outcome";
 
 export interface FileActions {
-  /** the message whose file was pressed last, and what came of it */
-  pressed: string | undefined;
+  /** the message whose file was pressed last and is still on its way */
+  busy: string | undefined;
+  /** what came of the file that was pressed last */
   view: AttachmentView;
   open(message: Message): void;
   exportSharedFile(message: Message, action: ExportAction): void;
@@ -21,22 +22,38 @@ export interface FileActions {
 const NOT_NEEDED = { blob: new Blob(), url: "" };
 const NOTHING = createStore<AttachmentView>({ loading: false, exporting: false, error: "", done: [] });
 
-/** Opens, saves and shares the files of a list, one after the other. */
+const isBusy = ({ loading, exporting }: AttachmentView) => loading || exporting;
+
+/** Opens, saves and shares the files of a list. One that is on its way arrives, also when another is pressed. */
 export function useFileActions(): FileActions {
+  const [files] = useState(() => new Map<string, AttachmentFile>());
   const [pressed, setPressed] = useState<{ id: string; file: AttachmentFile }>();
   const view = useStore(pressed?.file ?? NOTHING);
-  useEffect(() => pressed?.file.close, [pressed]);
-  const take = useCallback((message: Message) => {
-    const file = createAttachmentFile(message, isNativeShell() ? NOT_NEEDED : undefined);
-    setPressed({ id: message.id, file });
-    return file;
-  }, []);
+  useEffect(
+    () => () => {
+      for (const file of files.values()) file.close();
+    },
+    [files],
+  );
+  const press = useCallback(
+    (message: Message, run: (file: AttachmentFile) => Promise<void>) => {
+      const { id } = message;
+      const file = files.get(id) ?? createAttachmentFile(message, isNativeShell() ? NOT_NEEDED : undefined);
+      files.set(id, file);
+      setPressed({ id, file });
+      // Pressed again, it would be saved twice.
+      if (isBusy(file.get())) return;
+      file.settle();
+      void run(file);
+    },
+    [files],
+  );
   return {
-    pressed: pressed?.id,
+    busy: isBusy(view) ? pressed?.id : undefined,
     view,
     settle: () => pressed?.file.settle(),
-    open: useCallback((message) => void take(message).open(), [take]),
-    exportSharedFile: useCallback((message, action) => void take(message).exportFile(action), [take]),
+    open: useCallback((message) => press(message, (file) => file.open()), [press]),
+    exportSharedFile: useCallback((message, action) => press(message, (file) => file.exportFile(action)), [press]),
   };
 }
 

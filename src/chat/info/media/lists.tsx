@@ -31,7 +31,7 @@ export function FileList({ files, actions }: { files: SharedFile[]; actions: Fil
           return (
             <div key={id} className="zv-doc">
               <button type="button" className="zv-row" onClick={() => actions.open(message)}>
-                <FileTile kind={kind} name={name} busy={actions.pressed === id && actions.view.loading} />
+                <FileTile kind={kind} name={name} busy={actions.busy === id} />
                 <span className="zv-txt">
                   <b dir="auto" {...noI18n(Boolean(file_name))}>
                     {name}

@@ -1,0 +1,40 @@
+import { expect, onTestFinished, test } from "vitest";
+import { dropStrayTaps } from "./strayTaps";
+
+function tap(x: number, y: number): void {
+  const met = document.elementFromPoint(x, y);
+  for (const type of ["pointerdown", "pointerup", "click"])
+    met?.dispatchEvent(
+      new PointerEvent(type, { bubbles: true, cancelable: true, pointerType: "touch", clientX: x, clientY: y }),
+    );
+}
+
+test("the second tap of two is not for what has taken the place of a pressed button", () => {
+  dropStrayTaps();
+  const heard: string[] = [];
+  const host = document.body.appendChild(document.createElement("div"));
+  onTestFinished(() => host.remove());
+  host.style.cssText = "position: fixed; inset: 0; display: grid; grid-template: 1fr / 1fr 1fr";
+  const put = (name: string, run = () => {}) => {
+    const button = host.appendChild(document.createElement("button"));
+    button.addEventListener("pointerdown", () => heard.push(`${name} down`));
+    button.onclick = () => {
+      heard.push(name);
+      run();
+    };
+    return button;
+  };
+  const send = put("send", () => send.replaceWith(put("microphone")));
+  const other = put("other");
+  const place = ({ left, top }: DOMRect) => [left + 20, top + 20] as const;
+  const [here, there] = [place(send.getBoundingClientRect()), place(other.getBoundingClientRect())];
+
+  tap(...here);
+  tap(...here);
+  expect(heard).toEqual(["send down", "send"]);
+  tap(...there);
+  tap(...there);
+  expect(heard.slice(2)).toEqual(["other down", "other", "other down", "other"]);
+  tap(...here);
+  expect(heard.slice(6)).toEqual(["microphone down", "microphone"]);
+});
