@@ -110,7 +110,9 @@ test("an owner posts; a follower reads, votes and forwards, and writes too once 
   await world.jump(POSTS_MS);
   await ahmad.getByLabel("رسالتك").fill("وأنا هناك");
   await button(ahmad, "إرسال").click();
-  await post(ahmad, "وأنا هناك").getByLabel(/^(أُرسلت|وصلت|تمت)/).waitFor();
+  await post(ahmad, "وأنا هناك")
+    .getByLabel(/^(أُرسلت|وصلت|تمت)/)
+    .waitFor();
   await world.jump(POSTS_MS);
   await post(layla, "وأنا هناك").waitFor();
   await ahmad.keyboard.press("Escape");
