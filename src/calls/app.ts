@@ -5,12 +5,15 @@ import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
 import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
+import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { createAudioOutput } from "./call/audioOutput";
 import { createCalls } from "./call/calls";
 import { createCallEndingQueue } from "./call/endingQueue";
 import { showCallToPhone } from "./call/nativeCall";
 import { ring } from "./call/ring";
+import { createInvitation } from "./rooms/invitation";
+import { createRoomSession } from "./rooms/session";
 
 // The app's own set of everything that calls share, made once.
 
@@ -30,7 +33,23 @@ export const calls = createCalls({
 /** Only the phone's own side can choose it. */
 export const audioOutput = isNativeShell() ? createAudioOutput(ZorvaRuntime) : undefined;
 
+export const roomSession = createRoomSession({
+  device,
+  api,
+  allow: ensurePermission,
+  playAloud: audioOutput?.playAloud,
+  watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter: createLevelMeter }),
+});
+
+export const groupCallInvitation = createInvitation({
+  device,
+  session: roomSession,
+  buzz: () => void navigator.vibrate?.([300, 200, 300]),
+});
+
 whileSignedIn(calls.start);
+whileSignedIn(roomSession.start);
+whileSignedIn(groupCallInvitation.start);
 showCallToPhone(calls, callBridge, device.clock);
 
 if (isNativeShell())
@@ -58,6 +77,14 @@ watch(
     letGo?.();
     // A new start of the page would cut the call off.
     letGo = isIdle ? undefined : holdPage();
-    if (isIdle) audioOutput?.reset();
+    // A call that was only declined leaves the room as it is.
+    if (isIdle && !roomSession.get().room) audioOutput?.reset();
   },
+);
+
+// Whoever takes a call is in no room any more. Who places one says so to all.
+watch(
+  calls,
+  ({ state }) => state.step === "answering",
+  (isTaken) => isTaken && void roomSession.leave(),
 );

@@ -6,18 +6,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface GroupCallPickerProps {
-  friends: Person[];
-}
-export interface RoomPresenceBarProps {
-  onOpen: Run;
-  onRoomsPage: boolean;
-}
-export interface VoiceRoomsScreenProps {
-  friends: Person[];
-  onBack: Run;
-}
-
 export interface WatchProps {
   profile: AppUser;
   linked: boolean;

@@ -15,12 +15,14 @@ export const ChatLook = lazyScreen(async () => (await import("../settings/looked
 
 // Calls and rooms
 export const CallOverlay = lazyScreen(async () => (await import("../calls/call/CallOverlay")).CallOverlay);
-export const GroupCallPicker = noLayer<props.GroupCallPickerProps>();
-export const RoomPresenceBar = noLayer<props.RoomPresenceBarProps>();
+export const GroupCallPicker = lazyScreen(async () => (await import("../calls/rooms/GroupCallPicker")).GroupCallPicker);
+export const RoomPresenceBar = lazyScreen(async () => (await import("../calls/rooms/RoomPresenceBar")).RoomPresenceBar);
 export const CallScreenPermissionPrompt = lazyScreen(
   async () => (await import("../calls/call/CallScreenPermissionPrompt")).CallScreenPermissionPrompt,
 );
-export const VoiceRoomsScreen = notYet<props.VoiceRoomsScreenProps>();
+export const VoiceRoomsScreen = lazyScreen(
+  async () => (await import("../calls/rooms/VoiceRoomsScreen")).VoiceRoomsScreen,
+);
 export const CallsScreen = lazyScreen(async () => (await import("../calls/history/CallsScreen")).CallsScreen);
 
 // People

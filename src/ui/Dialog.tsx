@@ -53,6 +53,11 @@ export function Dialog({ title, onClose, children, className = "", titleRaw = fa
   );
 }
 
+/** The one thing that a long dialog is for stays in sight, also above the keyboard. It comes last. */
+export function DialogFoot({ children }: { children: ReactNode }) {
+  return <div className="v2-dialog-foot">{children}</div>;
+}
+
 interface Question {
   title: string;
   text?: string;

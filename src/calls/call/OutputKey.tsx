@@ -17,7 +17,7 @@ const OUTPUTS: Record<AudioRouteId, [icon: ReactNode, title: string]> = {
   speaker: [<Volume2 key="speaker" />, "مكبر الصوت"],
   earpiece: [<Ear key="earpiece" />, "سماعة الأذن"],
 };
-const outputOf = (id: AudioRouteId) => OUTPUTS[id] ?? OUTPUTS.earpiece;
+export const outputOf = (id: AudioRouteId) => OUTPUTS[id] ?? OUTPUTS.earpiece;
 
 /** Chooses where the call is heard. */
 export function OutputKey({ output }: { output: AudioOutput }) {

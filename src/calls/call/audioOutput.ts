@@ -1,3 +1,4 @@
+import type { Undo } from "../../core/events";
 import type { AudioRouteId, AudioRoutes, RuntimePlugin } from "../../core/native/runtime";
 import { createStore } from "../../core/store";
 
@@ -8,15 +9,16 @@ export interface AudioOutputView {
 
 type Runtime = Pick<RuntimePlugin, "audioRoutes" | "requestBluetooth" | "setAudioRoute" | "resetAudio" | "setSpeaker">;
 
-/** Where a call is heard: at the ear, aloud, or in what the person wears. A phone that refuses keeps what it had. */
+/** Where people are heard: at the ear, aloud, or in what the person wears. A phone that refuses keeps what it had. */
 export function createAudioOutput(runtime: Runtime) {
   const view = createStore<AudioOutputView>({ routes: [], active: "earpiece" });
   const enter = (part: Partial<AudioOutputView>) => view.set((now) => ({ ...now, ...part }));
 
-  async function load(): Promise<void> {
+  /** The phone may have to ask whether the app may use Bluetooth. */
+  async function load(mayAsk = true): Promise<void> {
     try {
       let found = await runtime.audioRoutes();
-      if (found.needsBluetooth) {
+      if (found.needsBluetooth && mayAsk) {
         await runtime.requestBluetooth().catch(ignore);
         found = await runtime.audioRoutes();
       }
@@ -26,21 +28,37 @@ export function createAudioOutput(runtime: Runtime) {
     }
   }
 
+  async function choose(id: AudioRouteId): Promise<void> {
+    try {
+      await runtime.setAudioRoute({ id });
+      enter({ active: id });
+    } catch {
+      await load();
+    }
+  }
+
+  /** Nobody is to be heard any more. */
+  function reset(): void {
+    enter({ active: "earpiece" });
+    runtime.resetAudio().catch(() => runtime.setSpeaker({ on: false }).catch(ignore));
+  }
+
   return {
     ...view,
     load,
-    async choose(id: AudioRouteId): Promise<void> {
-      try {
-        await runtime.setAudioRoute({ id });
-        enter({ active: id });
-      } catch {
-        await load();
-      }
-    },
-    /** No call is there any more. */
-    reset(): void {
-      enter({ active: "earpiece" });
-      runtime.resetAudio().catch(() => runtime.setSpeaker({ on: false }).catch(ignore));
+    choose,
+    reset,
+    /** For a room, in which nobody holds the phone to the ear. Gives the way back. */
+    playAloud(): Undo {
+      let isOver = false;
+      void load(false).then(() => {
+        const { active } = view.get();
+        if (!isOver) void choose(active === "earpiece" ? "speaker" : active);
+      });
+      return () => {
+        isOver = true;
+        reset();
+      };
     },
   };
 }

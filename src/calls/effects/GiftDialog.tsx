@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { device } from "../../core/app";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
-import { Dialog } from "../../ui/Dialog";
+import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Section } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
@@ -111,12 +111,12 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
         </p>
       )}
       {isTooDear && <Note>رصيدك لا يكفي لإرسال هذه الهدية.</Note>}
-      <div className="rm-foot">
+      <DialogFoot>
         <Pill kind="main" disabled={!canSend} onClick={send}>
           {isSending && <span className="id-loader" aria-hidden="true" />}
           <span data-tpl="">{gift ? `إرسال (${giftCost(gift, count)} عملة)` : "اختر هدية"}</span>
         </Pill>
-      </div>
+      </DialogFoot>
     </Dialog>
   );
 }

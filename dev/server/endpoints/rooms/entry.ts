@@ -189,13 +189,14 @@ export const endpoints: Endpoints = {
     if (reason) return { gone: true, reason };
     const { room, mine } = roomOf(call);
     mine.syncedAt = Math.max(mine.syncedAt, desk.now());
-    const { id, title, topic, kind, seats, micPolicy, privacy, locked, maxPeople, rev, gifts, entries } = room;
+    const { id, title, topic, kind, seats, micPolicy, privacy, locked, maxPeople, gifts, entries } = room;
     const blockedIds = blockedIn(desk.state, room, me.id);
-    const isNews = rev > number("rev") || mine.blocked !== blockedIds.join();
+    if (mine.blocked !== blockedIds.join()) room.rev++;
     mine.blocked = blockedIds.join();
+    const { rev } = room;
     return {
       rev,
-      ...(isNews && {
+      ...(rev > number("rev") && {
         room: { id, title, topic, kind, seats, micPolicy, privacy, locked, maxPeople },
         members: [...room.guests].map(([member, guest]) => memberRow(desk, member, guest)),
         blockedIds,

@@ -1,0 +1,125 @@
+import { createGiftKeys } from "../../src/calls/effects/gifts";
+import { createRoomSession } from "../../src/calls/rooms/session";
+import type { Device } from "../../src/core/device";
+import type { Media, Sound } from "../../src/core/device/media";
+import { createLiveEvents } from "../../src/core/server/liveEvents";
+import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
+import { createServer } from "../../src/core/server/server";
+import { createStorage } from "../../src/core/storage/storage";
+import { createSpeakingWatcher } from "../../src/media/capture/speaking";
+import type { PhoneOptions } from "../sim/device";
+import { liveSource } from "../sim/media/tracks";
+import type { createSimulatedTown } from "../sim/town";
+
+/** to whom a microphone belongs */
+const voices = new WeakMap<MediaStreamTrack, string>();
+
+export type Guest = ReturnType<typeof createGuest>;
+
+/** Somebody with a phone on which the app's voice rooms run, without its screens. */
+export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: string, options: PhoneOptions = {}) {
+  const id = `user-${name}`;
+  const phone = town.phone(name, options);
+  let app = startApp(phone.device, id);
+  let keys = createGiftKeys(phone.device.uuid);
+  return {
+    id,
+    name,
+    phone,
+    get rooms() {
+      return app.rooms;
+    },
+    get view() {
+      return app.rooms.get();
+    },
+    /** the app knows who uses it */
+    isSignedIn: () => app.isSignedIn(),
+    /** the ids of the people who come out of the phone's loudspeaker if they speak now */
+    hears: () => app.sounds.flatMap(heardFrom).sort(),
+    /** what measures loudness and was not closed */
+    meters: () => app.meters.size,
+    /** Gives as the gift dialog does, which tries the same gift again with its key. */
+    async give(to: string, gift: string, count: number): Promise<void> {
+      const isSent = await app.rooms.sendGift(to, gift, count, keys.keyFor(to, gift, count));
+      if (isSent) keys.sent(to, gift, count);
+    },
+    /** The page dies in the middle of whatever it does. */
+    reload(): void {
+      app = startApp(phone.reload(), id);
+      keys = createGiftKeys(phone.device.uuid);
+    },
+    /** Signs out as a person does, and leaves nothing behind. */
+    async signOut(): Promise<void> {
+      await Promise.race([
+        app.storage.endSession(),
+        new Promise<void>((go) => void phone.device.clock.after(5_000, go)),
+      ]);
+      phone.signIn(undefined);
+      app.storage.setSessionIdentity("");
+      await app.storage.wipeLocalSession();
+    },
+  };
+}
+
+function heardFrom({ srcObject, paused }: Sound): string[] {
+  const tracks = paused ? [] : ((srcObject as MediaStream | null)?.getAudioTracks() ?? []);
+  return tracks.flatMap((track) => voices.get(liveSource(track) as MediaStreamTrack) ?? []);
+}
+
+function startApp(device: Device, owner: string) {
+  const storage = createStorage(device);
+  const { origin } = device.page;
+  const server = createServer(device, storage, { origin, publicOrigin: "" });
+  const live = createLiveSocket({
+    open: () => openLiveConnection(device, server),
+    onEvent: createLiveEvents(device).route,
+    onState: () => {},
+    clock: device.clock,
+    random: device.random,
+  });
+
+  const sounds: Sound[] = [];
+  const meters = new Set<object>();
+  const media: Media = Object.assign(Object.create(device.media) as Media, {
+    sound() {
+      const sound = device.media.sound();
+      sounds.push(sound);
+      return sound;
+    },
+    async microphone(wishes: MediaTrackConstraints) {
+      const stream = await device.media.microphone(wishes);
+      for (const track of stream.getTracks()) voices.set(track, owner);
+      return stream;
+    },
+  });
+  const meter = () => {
+    const own = { read: () => 0, close: () => void meters.delete(own) };
+    meters.add(own);
+    return own;
+  };
+  const rooms = createRoomSession({
+    device: { ...device, media },
+    api: server.api,
+    allow: async () => {},
+    watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter, every: 10_000 }),
+  });
+  storage.whileSignedIn(rooms.start);
+  let isSignedIn = false;
+  storage.whileSignedIn(() => {
+    isSignedIn = true;
+    return () => {
+      isSignedIn = false;
+    };
+  });
+
+  const follow = () => {
+    live.stop();
+    if (device.page.visible() && device.identity.userId()) live.start();
+  };
+  device.page.onVisibility(follow);
+  device.identity.onChange((id) => {
+    storage.setSessionIdentity(id ?? "");
+    follow();
+  });
+  return { rooms, sounds, meters, storage, isSignedIn: () => isSignedIn };
+}

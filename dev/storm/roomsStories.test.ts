@@ -1,0 +1,181 @@
+import { expect, test, vi } from "vitest";
+import { createSimulatedTown } from "../sim/town";
+import { createGuest, type Guest } from "./roomsPhone";
+
+const WISHES = { title: "سهرة", topic: "", privacy: "public", micPolicy: "free", seats: 4 } as const;
+
+/** A town in which "adel" always sends the offers to "sara". */
+async function startStory(seed = 1) {
+  const town = createSimulatedTown({ seed, people: ["adel", "sara"] });
+  const [adel, sara] = [createGuest(town, "adel"), createGuest(town, "sara")];
+  const { server } = town;
+  await town.advance(1_000);
+  /** Waits for what takes simulated time. */
+  async function settle<Result>(task: Promise<Result> | undefined): Promise<Result | undefined> {
+    let isOver = false;
+    task?.finally(() => {
+      isOver = true;
+    });
+    await town.runUntil(() => isOver, 60_000);
+    return isOver ? task : undefined;
+  }
+  /** Both are in Sara's room, and sit. */
+  async function meet(): Promise<string> {
+    await settle(sara.rooms.create(WISHES));
+    const id = sara.view.room?.id ?? "";
+    await settle(adel.rooms.join(id));
+    await settle(adel.rooms.sit());
+    return id;
+  }
+  const until = (isTrue: () => boolean, limit = 5_000) => town.runUntil(isTrue, limit);
+  return { town, server, adel, sara, settle, meet, until };
+}
+
+const hear = (one: Guest, other: Guest) => () => one.hears().includes(other.id);
+
+test("two meet, speak, give and part", async () => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  await settle(sara.rooms.create(WISHES));
+  await settle(sara.rooms.leave());
+  await meet();
+  expect(adel.view.me).toMatchObject({ seat: 1, muted: true });
+  expect(sara.view.entries.map(({ user }) => user.id)).toEqual([adel.id]);
+  expect(adel.view.entries).toEqual([]);
+
+  expect(await settle(sara.rooms.setMic(true))).toBe(true);
+  expect(await until(hear(adel, sara))).toBe(true);
+  expect(sara.hears()).toEqual([]);
+  await settle(adel.rooms.setMic(true));
+  expect(await until(hear(sara, adel))).toBe(true);
+
+  const { coins } = adel.view;
+  await settle(adel.rooms.sendGift(sara.id, "star", 5, "once"));
+  await settle(adel.rooms.sendGift(sara.id, "star", 5, "once"));
+  await town.advance(3_000);
+  expect(adel.view.coins).toBe((coins ?? 0) - 25);
+  for (const { view } of [adel, sara]) expect(view.gifts).toMatchObject([{ from: { id: adel.id }, count: 5 }]);
+
+  await settle(sara.rooms.close());
+  await until(() => adel.view.gone !== null);
+  expect([adel.view.gone, sara.view.gone]).toEqual([{ reason: "closed-by-owner" }, null]);
+  expect(town.stillOpen()).toEqual([]);
+});
+
+test.each<[what: string, before: (guests: { adel: Guest; sara: Guest }) => unknown, error: string]>([
+  ["a listener", ({ adel }) => adel.rooms.stand(), "اجلس على مقعد أولاً."],
+  ["muted by a host", ({ adel, sara }) => sara.rooms.mute(adel.id), "كتم المشرف ميكروفونك. اطلب منه السماح."],
+  [
+    "without a microphone",
+    ({ adel }) => {
+      vi.spyOn(adel.phone.device.media, "microphone").mockRejectedValue(new DOMException("", "NotFoundError"));
+    },
+    "لم نجد ميكروفوناً يعمل على هذا الجهاز.",
+  ],
+])("a microphone stays closed: %s", async (_, before, error) => {
+  const { town, adel, sara, settle, meet } = await startStory();
+  await meet();
+  before({ adel, sara });
+  await town.advance(3_000);
+  expect(await settle(adel.rooms.setMic(true))).toBe(false);
+  expect([adel.view.error, adel.view.micOpen, adel.phone.stillOpen()]).toEqual([error, false, ["peer", "sound"]]);
+});
+
+test("a host closes it, and so does whatever silences the phone", async () => {
+  const { adel, sara, settle, meet, until } = await startStory();
+  await meet();
+  const isClosed = () => !adel.phone.stillOpen().includes("microphone") && adel.view.me?.muted === true;
+  for (const silence of [
+    () => sara.rooms.bench(adel.id),
+    () => adel.phone.device.events.emit("audio-playing", null),
+    () => adel.phone.take("microphone"),
+  ]) {
+    await settle(adel.rooms.sit());
+    expect(await settle(adel.rooms.setMic(true))).toBe(true);
+    silence();
+    expect(await until(isClosed)).toBe(true);
+  }
+});
+
+test("nobody is put back into a room that was left, not even by a new start; who was killed in it is", async () => {
+  const { town, server, adel, settle, meet, until } = await startStory();
+  const id = await meet();
+  adel.reload();
+  expect(await until(() => adel.view.room?.id === id)).toBe(true);
+
+  // The server never hears of it.
+  server.control({ next: { path: "/rooms", method: "POST", status: 503 } });
+  void adel.rooms.leave();
+  await town.advance(300);
+  adel.reload();
+  await town.advance(2_000);
+  await settle(adel.rooms.refreshList());
+  expect(adel.view).toMatchObject({ mine: id, room: null, rooms: [{ id, mine: true }] });
+  await settle(adel.rooms.join(id));
+  expect(adel.view.room?.id).toBe(id);
+});
+
+test("whoever calls somebody is in no room, even when one was about to go in", async () => {
+  const { town, adel, sara, settle, meet } = await startStory();
+  const id = await meet();
+  adel.phone.device.events.emit("voice-call", { id: sara.id, name: "", mode: "audio" });
+  expect([adel.view.room, adel.phone.stillOpen()]).toEqual([null, []]);
+  await town.advance(1_000);
+  void adel.rooms.join(id);
+  await town.advance(15);
+  adel.phone.device.events.emit("voice-call", { id: sara.id, name: "", mode: "audio" });
+  await town.advance(3_000);
+  await settle(adel.rooms.refreshList());
+  expect(adel.view).toMatchObject({ room: null, mine: null, busy: false });
+});
+
+test("a press on either side brings a link back that was given up, however often one presses", async () => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  await meet();
+  await settle(adel.rooms.setMic(true));
+  for (const person of [adel, sara]) {
+    await until(hear(sara, adel));
+    // Their phones find no way to each other, but the server is there.
+    const way = vi.spyOn(adel.phone.device.media, "peer").mockImplementation(() => {
+      throw new Error("no way");
+    });
+    adel.rooms.reconnect();
+    await town.advance(60_000);
+    expect([adel.view.links, hear(sara, adel)()]).toEqual([{ [sara.id]: "failed" }, false]);
+    way.mockRestore();
+    for (let press = 0; press < 3; press++) {
+      person.rooms.reconnect();
+      await town.advance(400);
+    }
+    expect(await until(hear(sara, adel))).toBe(true);
+  }
+});
+
+test("a weak server is told of once, and forgotten when it is back", async () => {
+  const { server, adel, meet, until } = await startStory();
+  await meet();
+  const weak = "الاتصال بالخادم ضعيف. ما زلنا نحاول.";
+  server.control({ next: { path: "/rooms", method: "POST", status: 503, times: 20 } });
+  expect(await until(() => adel.view.error === weak, 30_000)).toBe(true);
+  expect(await until(() => adel.view.error === "", 60_000)).toBe(true);
+  expect(adel.view.room).not.toBeNull();
+});
+
+test("in a group call everybody speaks at once", async () => {
+  const { adel, sara, settle, until } = await startStory();
+  await settle(sara.rooms.startGroupCall([adel.id]));
+  await settle(adel.rooms.join(sara.view.room?.id ?? ""));
+  expect(await until(() => hear(adel, sara)() && hear(sara, adel)())).toBe(true);
+  expect(await settle(adel.rooms.startGroupCall([sara.id]))).toBe(false);
+  expect(adel.view.error).toBe("أنت في غرفة أو مكالمة جماعية الآن. غادرها أولاً.");
+});
+
+test("the list shows what was searched for last", async () => {
+  const { town, adel, sara, settle } = await startStory();
+  await settle(sara.rooms.create(WISHES));
+  const asked = vi.spyOn(adel.phone.device.network, "fetch");
+  adel.rooms.search("س".repeat(50));
+  adel.rooms.search("سهرة");
+  await town.advance(1_000);
+  expect(decodeURIComponent(asked.mock.calls[0]?.[0] ?? "")).toMatch(/=س{40}$/);
+  expect(adel.view.rooms.map(({ title }) => title)).toEqual(["سهرة"]);
+});

@@ -1,0 +1,56 @@
+import type { Page } from "playwright";
+import { test } from "vitest";
+import { createWorld, type Opening } from "./world";
+
+const opening: Opening = {
+  context: { permissions: ["microphone"] },
+  async before(page) {
+    // Gifts and entrances are cards.
+    await page.addInitScript(() => localStorage.setItem("zorva2.prefs.v1", JSON.stringify({ motion: "off" })));
+  },
+};
+
+const button = (page: Page, name: string) => page.getByRole("button", { name });
+const seatOf = (page: Page, who: string) => page.locator(".rm-seat", { hasText: who });
+
+async function openRooms(page: Page): Promise<void> {
+  await button(page, "المزيد").click();
+  await button(page, "الغرف الصوتية").click();
+}
+
+/** The app itself listens, and lights the seat of whoever is loud enough. */
+const hears = (page: Page, who: string) => page.locator(".rm-seat.is-speaking", { hasText: who }).waitFor();
+
+test("two people meet in a room, hear each other, give and part", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([world.open("sara", opening), world.open("ahmad", opening)]);
+  await Promise.all([openRooms(sara), openRooms(ahmad)]);
+  await button(sara, "غرفة جديدة").click();
+  await sara.getByLabel("اسم الغرفة").fill("قهوة الصبح");
+  await button(sara, "إنشاء الغرفة").click();
+  await seatOf(sara, "سارة").waitFor();
+
+  await button(ahmad, "قهوة الصبح").click();
+  await button(ahmad, "اطلب الكلمة").last().click();
+  await button(sara, "موافقة").click();
+  await seatOf(ahmad, "أحمد").waitFor();
+  await Promise.all([sara, ahmad].map((page) => button(page, "تشغيل الميكروفون").click()));
+  await Promise.all([hears(sara, "أحمد"), hears(ahmad, "سارة")]);
+
+  await button(ahmad, "هدية").click();
+  await ahmad.getByRole("radio", { name: "نجمة" }).click();
+  await button(ahmad, "إرسال").click();
+  await sara.getByText("أرسل نجمة إلى").waitFor();
+  await button(ahmad, "إغلاق النافذة").click();
+
+  // Whoever is in a room still is after a new start, and finds the way back from everywhere.
+  await sara.reload();
+  await button(sara, "أنت في غرفة").click();
+  await button(sara, "تشغيل الميكروفون").click();
+  await hears(ahmad, "سارة");
+
+  await button(ahmad, "مغادرة").click();
+  await seatOf(sara, "أحمد").waitFor({ state: "detached" });
+  await openRooms(ahmad);
+  await ahmad.locator(".rm-row", { hasText: "قهوة الصبح" }).getByText("دخول").waitFor();
+});

@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { useStore } from "../../core/store";
+import { roomSession } from "../app";
+import { EntranceStage } from "../effects/EntranceStage";
+import { GiftStage } from "../effects/GiftStage";
+import { EffectsRoom } from "../effects/room";
+
+const NOBODY: readonly string[] = [];
+const SOMEBODY: readonly string[] = ["somebody"];
+
+interface RoomProviderProps {
+  /** for what minds whether somebody speaks; nobody is drawn anew for each word */
+  listens?: boolean;
+  children: ReactNode;
+}
+
+/** The room as gifts and entrances see it. */
+export function RoomProvider({ listens = false, children }: RoomProviderProps) {
+  const view = useStore(roomSession, (now) => ({
+    ...now,
+    speaking: listens && now.speaking.length > 0 ? SOMEBODY : NOBODY,
+  }));
+  return <EffectsRoom value={{ view, ctl: roomSession }}>{children}</EffectsRoom>;
+}
+
+/** What happens in the room for all to see. */
+export function RoomEffects() {
+  return (
+    <RoomProvider listens>
+      <GiftStage />
+      <EntranceStage />
+    </RoomProvider>
+  );
+}

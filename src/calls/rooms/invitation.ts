@@ -1,0 +1,69 @@
+import type { Device } from "../../core/device";
+import type { Undo } from "../../core/events";
+import type { LiveEvent } from "../../core/records";
+import type { Ending } from "../../core/storage/session";
+import { createStore, watch } from "../../core/store";
+import type { RoomSession } from "./session";
+
+export const GROUP_CALL_INVITE_MS = 45_000;
+const LONGEST_NAME = 40;
+
+export interface GroupCallInvite {
+  /** of the call's room */
+  id: string;
+  /** who calls */
+  name: string;
+}
+
+export function parseGroupCallInvite(event: LiveEvent): GroupCallInvite | undefined {
+  if (event.t !== "groupcall") return undefined;
+  return { id: event.id, name: event.name.trim().slice(0, LONGEST_NAME) || "صديقك" };
+}
+
+interface InvitationOptions {
+  device: Pick<Device, "clock" | "events">;
+  session: Pick<RoomSession, "get" | "subscribe" | "refreshList">;
+  /** Has the phone make itself felt. */
+  buzz(): void;
+}
+
+/** The group call that a friend waits in, as long as it is worth showing. */
+export function createInvitation({ device: { clock, events }, session, buzz }: InvitationOptions) {
+  const invitation = createStore<GroupCallInvite | undefined>(undefined);
+  let stopWaiting: Undo = () => {};
+
+  function dismiss(): void {
+    stopWaiting();
+    invitation.set(undefined);
+  }
+
+  function hear(event: LiveEvent): void {
+    const invite = parseGroupCallInvite(event);
+    if (!invite || invite.id === session.get().room?.id) return;
+    dismiss();
+    invitation.set(invite);
+    stopWaiting = clock.after(GROUP_CALL_INVITE_MS, dismiss);
+    buzz();
+    void session.refreshList();
+  }
+
+  return {
+    get: invitation.get,
+    subscribe: invitation.subscribe,
+    dismiss,
+    start(): Ending {
+      const undo = [
+        events.listen("live", hear),
+        watch(
+          session,
+          ({ room }) => room?.id,
+          (id) => id !== undefined && id === invitation.get()?.id && dismiss(),
+        ),
+      ];
+      return () => {
+        for (const stop of undo) stop();
+        dismiss();
+      };
+    },
+  };
+}

@@ -1,0 +1,87 @@
+import type { Device } from "../../core/device";
+import type { Undo } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
+import type { Api } from "../../core/server/server";
+import { keepIfSame, type Store } from "../../core/store";
+import { roomErrorText } from "./stay";
+import type { RoomListItem, RoomView } from "./view";
+
+const EVERY_MS = 6_000;
+const LONGEST_QUERY = 40;
+const MAX_PEOPLE = 12;
+
+interface RoomListAnswer {
+  rooms?: RoomListItem[];
+  mine?: string | null;
+  maxPeople?: number;
+}
+
+interface RoomListOptions {
+  device: Device;
+  api: Api;
+  view: Store<RoomView>;
+  isSignedIn(): boolean;
+  /** The server counts the person in a room. */
+  onMine(id: string): void;
+}
+
+/** The rooms that are open, as long as a screen shows them. */
+export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomListOptions) {
+  let query = "";
+  let asked = 0;
+  /** what was asked before is not shown any more */
+  let oldest = 0;
+  let lastError = "";
+  let stopWatching: Undo | undefined;
+
+  async function refreshList(): Promise<void> {
+    if (!isSignedIn()) return;
+    const own = ++asked;
+    try {
+      const answer = await api<RoomListAnswer>(query ? `/rooms?q=${encodeURIComponent(query)}` : "/rooms");
+      if (own < oldest) return;
+      oldest = own;
+      const { rooms = [], mine = null, maxPeople } = answer;
+      view.set((now) => ({
+        ...now,
+        rooms: keepIfSame(now.rooms, rooms),
+        mine,
+        maxPeople: maxPeople || MAX_PEOPLE,
+        listLoaded: true,
+        error: now.error === lastError ? "" : now.error,
+      }));
+      if (mine && !query) onMine(mine);
+    } catch (error) {
+      if (own < oldest || view.get().listLoaded) return;
+      lastError = roomErrorText(error);
+      view.set((now) => ({ ...now, error: lastError }));
+    }
+  }
+
+  function dropAnswers(): void {
+    oldest = asked + 1;
+  }
+
+  function watchList(on: boolean): void {
+    stopWatching?.();
+    stopWatching = on ? everyVisible(device, refreshList, EVERY_MS) : undefined;
+    if (on) void refreshList();
+  }
+
+  return {
+    refreshList,
+    watchList,
+    isWatched: () => stopWatching !== undefined,
+    search(text: string): void {
+      query = text.trim().slice(0, LONGEST_QUERY);
+      dropAnswers();
+      void refreshList();
+    },
+    /** Nothing that was asked for one account is shown to the next. */
+    forget(): void {
+      query = "";
+      watchList(false);
+      dropAnswers();
+    },
+  };
+}

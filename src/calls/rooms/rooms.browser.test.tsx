@@ -1,0 +1,187 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import type { Person, Room, RoomMember } from "../../core/records";
+import type { Store } from "../../core/store";
+import { show } from "../../ui/testScreen";
+import { roomSession } from "../app";
+import { GroupCallPicker } from "./GroupCallPicker";
+import { VoiceRoomsScreen } from "./VoiceRoomsScreen";
+import { initialRoomView, type RoomListItem, type RoomView } from "./view";
+
+const draws = vi.hoisted(() => ({ faces: 0 }));
+vi.mock("../effects/RoomFace", () => ({
+  RoomFace() {
+    draws.faces++;
+    return null;
+  },
+}));
+vi.mock("../app", async () => {
+  const { createStore } = await import("../../core/store");
+  const plain = ["watchList", "search", "clearError", "dismissGone", "reconnect"].map((name) => [name, vi.fn()]);
+  const asked = [
+    "create",
+    "join",
+    "leave",
+    "hand",
+    "sit",
+    "stand",
+    "setMic",
+    "approve",
+    "deny",
+    "kick",
+    "mute",
+    "update",
+  ];
+  const deeds = asked.map((name) => [name, vi.fn(async () => true)]);
+  return { audioOutput: undefined, roomSession: { ...createStore({}), ...Object.fromEntries([...plain, ...deeds]) } };
+});
+
+const view = roomSession as unknown as Store<RoomView>;
+const room: Room = {
+  id: "r1",
+  title: "سهرة",
+  topic: "",
+  seats: 4,
+  micPolicy: "request",
+  privacy: "public",
+  locked: false,
+  maxPeople: 12,
+};
+const member = (id: string, more: Partial<RoomMember> = {}): RoomMember => ({
+  id,
+  name: id,
+  role: "member",
+  seat: -1,
+  hand: 0,
+  muted: true,
+  forcedMute: false,
+  received: 0,
+  joinedAt: 0,
+  ...more,
+});
+const owner = member("ليان", { role: "owner", seat: 0 });
+const button = (name: string) => page.getByRole("button", { name });
+
+function open(part: Partial<RoomView>, friends: Person[] = []) {
+  const onBack = vi.fn();
+  view.set({ ...initialRoomView, listLoaded: true, ...part });
+  show(<VoiceRoomsScreen friends={friends} onBack={onBack} />);
+  return onBack;
+}
+const enter = (me: RoomMember, others: RoomMember[], more: Partial<RoomView> = {}) =>
+  open({ room, me, members: [me, ...others], ...more });
+
+beforeEach(() => void vi.clearAllMocks());
+
+const listed: RoomListItem = {
+  id: "r1",
+  title: "سهرة",
+  owner: { name: "ليان" },
+  privacy: "public",
+  count: 2,
+  maxPeople: 12,
+  onSeats: 0,
+  locked: false,
+  full: false,
+  invited: false,
+  mine: false,
+};
+test.each<[what: string, room: Partial<RoomListItem>, mine: string | null, says: string, isOpen: boolean]>([
+  ["an open room", {}, null, "دخول", true],
+  ["a full one", { full: true }, null, "غير متاحة", false],
+  ["a full one that is one's own", { full: true, mine: true }, "r1", "العودة إلى غرفتك", true],
+  ["a locked one", { locked: true }, null, "غير متاحة", false],
+  ["a locked one that one is invited to", { locked: true, invited: true }, null, "دخول", true],
+  ["any, while one is in another", {}, "r2", "غير متاحة", false],
+])("%s can be entered or not", async (_, more, mine, says, isOpen) => {
+  open({ rooms: [{ ...listed, ...more }], mine });
+  const row = button("سهرة");
+  await expect.element(row).toHaveTextContent(says);
+  expect((row.element() as HTMLButtonElement).disabled).toBe(!isOpen);
+});
+
+test("what is typed quickly is searched for once, and a room needs a name", async () => {
+  open({ gone: { reason: "kicked" } });
+  await expect.element(page.getByRole("status")).toHaveTextContent("أخرجك المشرف من الغرفة.");
+  await page.getByRole("searchbox").fill("ع");
+  await page.getByRole("searchbox").fill("عود");
+  await vi.waitFor(() => expect(vi.mocked(roomSession.search).mock.lastCall).toEqual(["عود"]));
+  expect(roomSession.search).not.toHaveBeenCalledWith("ع");
+
+  await button("غرفة جديدة").click();
+  await page.getByLabelText("اسم الغرفة").fill("  ع ");
+  await expect.element(button("إنشاء الغرفة")).toBeDisabled();
+  await page.getByLabelText("اسم الغرفة").fill("عود");
+  await page.getByRole("radio", { name: "بدعوة فقط" }).click();
+  await expect.element(button("أكثر")).toBeDisabled();
+  await button("أقل").click();
+  await button("إنشاء الغرفة").click();
+  const wishes = { title: "عود", topic: "", privacy: "invite", micPolicy: "request", seats: 7 };
+  expect(roomSession.create).toHaveBeenCalledWith(wishes);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a listener asks to speak, a host lets people speak", async () => {
+  enter(member("سارة"), [owner]);
+  await button("مقعد فارغ، اطلب الكلمة").first().click();
+  await button("اطلب الكلمة").last().click();
+  expect(vi.mocked(roomSession.hand).mock.calls).toEqual([[true], [true]]);
+
+  view.set((now) => ({ ...now, me: owner, members: [owner, member("عمر", { hand: 1 })] }));
+  await button("موافقة").click();
+  expect(roomSession.approve).toHaveBeenCalledWith("عمر");
+  await button("تشغيل الميكروفون").click();
+  await button("مقعد فارغ، اجلس عليه").last().click();
+  expect(vi.mocked(roomSession.setMic).mock.calls).toEqual([[true]]);
+  expect(vi.mocked(roomSession.sit).mock.calls).toEqual([[3]]);
+});
+
+test("nobody is put out by a single press, and a sheet goes with its person", async () => {
+  enter(owner, [member("عمر", { seat: 1 })]);
+  await button("عمر").click();
+  const out = button("إخراجه من الغرفة");
+  await out.click();
+  await button("كتم ميكروفونه").click();
+  expect([vi.mocked(roomSession.kick).mock.calls, vi.mocked(roomSession.mute).mock.calls]).toEqual([[], [["عمر"]]]);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  await button("عمر").click();
+  await out.click();
+  vi.mocked(roomSession.kick).mockResolvedValueOnce(false);
+  await button("اضغط مرة أخرى للتأكيد").click();
+  expect(roomSession.kick).toHaveBeenCalledWith("عمر");
+  await expect.element(out).toBeVisible();
+  view.set((now) => ({ ...now, members: [owner] }));
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("only the one who speaks is drawn anew", async () => {
+  enter(member("سارة"), [owner, member("عمر", { seat: 1 }), member("هبة", { seat: 2 })]);
+  await expect.element(button("عمر")).toBeVisible();
+  draws.faces = 0;
+  view.set((now) => ({ ...now, speaking: ["me", "عمر"] }));
+  await expect.element(button("عمر")).toHaveClass("is-speaking");
+  expect(draws.faces).toBe(1);
+});
+
+test("up to seven friends are called at once", async () => {
+  const friends = Array.from({ length: 9 }, (_, index) => ({
+    id: `f${index}`,
+    name: `صديق ${index}`,
+    username: `n${index}`,
+  }));
+  show(<GroupCallPicker friends={friends} />);
+  const started = vi.fn();
+  const hear = (event: Event) => started((event as CustomEvent).detail);
+  addEventListener("zorva:group-call-start", hear, { once: true });
+  dispatchEvent(new CustomEvent("zorva:group-call-pick"));
+  const friend = (index: number) => page.getByRole("checkbox", { name: `صديق ${index}` });
+  for (let index = 0; index < 7; index++) await friend(index).click();
+  await expect.element(friend(8)).toBeDisabled();
+  await friend(0).click();
+  await page.getByRole("searchbox").fill("N8");
+  await friend(8).click();
+  await button("ابدأ المكالمة").click();
+  expect(started).toHaveBeenCalledWith({ userIds: ["f1", "f2", "f3", "f4", "f5", "f6", "f8"] });
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});

@@ -1,0 +1,295 @@
+import { type Device, withinTime } from "../../core/device";
+import type { Undo } from "../../core/events";
+import { holdPage } from "../../core/restart";
+import type { Api } from "../../core/server/server";
+import type { Ending } from "../../core/storage/session";
+import { createStore } from "../../core/store";
+import type { GiftItem } from "../effects/gifts";
+import { createActs } from "./acts";
+import { createIceServers } from "./iceServers";
+import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
+import { createRoomList } from "./roomList";
+import { createStay, roomErrorText, type Stay } from "./stay";
+import { initialRoomView, NO_ROOM, type RoomView } from "./view";
+import type { VoicesOptions } from "./voices";
+import type { RoomWishes } from "./wishes";
+
+const GOODBYE_MS = 5_000;
+const GOODBYE_AGAIN_MS = 2_000;
+const GOODBYES = 4;
+/** Holds the id of the room that was left on this phone, or a star for whatever room one may have been on the way to. */
+const LEFT_KEY = "zorva2.room.left";
+const ANY = "*";
+
+interface GiftCatalog {
+  gifts?: GiftItem[];
+  counts?: number[];
+  coins?: number;
+}
+
+export interface RoomSessionOptions extends Pick<VoicesOptions, "watchSpeaking"> {
+  device: Device;
+  api: Api;
+  allow: AllowMicrophone;
+  /** Has the phone play aloud while one is in a room; gives the way back. */
+  playAloud?: (() => Undo) | undefined;
+}
+
+export type RoomSession = ReturnType<typeof createRoomSession>;
+
+/** The rooms that are open, and the one that the person is in. Runs for an account from `start` until that ends. */
+export function createRoomSession({ device, api, allow, playAloud, watchSpeaking }: RoomSessionOptions) {
+  const { clock, events, media, network, storage } = device;
+  const view = createStore<RoomView>(initialRoomView);
+  const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
+  const iceServers = createIceServers(clock, api);
+  let account = "";
+  let stay: Stay | undefined;
+  let letGo: Undo[] = [];
+  /** the newest wish to be somewhere else; whoever works on an older one gives up */
+  let wish = {};
+  let goodbye: { id: string; isSaid: Promise<void> } | undefined;
+  let left = readLeft();
+
+  const list = createRoomList({
+    device,
+    api,
+    view,
+    isSignedIn: () => account !== "",
+    onMine(id) {
+      if (stay || view.get().busy || [id, ANY].includes(left)) return;
+      // The others may still hold on to links of a page that is gone.
+      void enter(id).then(() => stay?.reconnect());
+    },
+  });
+
+  // A server that doesn't know yet puts nobody back into a room that was left, not even after a new start of the page.
+  function readLeft(): string {
+    try {
+      return storage.getItem(LEFT_KEY) ?? "";
+    } catch {
+      return "";
+    }
+  }
+  function noteLeft(id: string): void {
+    left = id;
+    try {
+      storage.setItem(LEFT_KEY, id);
+    } catch {
+      // It is known as long as the page lives.
+    }
+  }
+
+  async function enter(id: string): Promise<void> {
+    if (stay?.id === id) return;
+    endStay();
+    const next = createStay(id, {
+      device,
+      view,
+      selfId: account,
+      ask<Answer>(action: string, fields: object, ms?: number) {
+        const body = { ...fields, action, id };
+        return ms
+          ? withinTime(clock, ms, (signal) => api<Answer>("/rooms", body, { signal }))
+          : api<Answer>("/rooms", body);
+      },
+      iceServers,
+      watchSpeaking,
+      openMicrophone: () => openRoomMicrophone(media, allow),
+      onGone(reason) {
+        goOut();
+        show({ gone: { reason } });
+        void list.refreshList();
+      },
+    });
+    stay = next;
+    letGo = [holdPage(), ...(playAloud ? [playAloud()] : [])];
+    show({ mine: id });
+    await next.sync();
+    if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
+  }
+
+  function endStay(): void {
+    if (!stay) return;
+    stay.end();
+    stay = undefined;
+    for (const undo of letGo) undo();
+    show(NO_ROOM);
+  }
+
+  function goOut(): void {
+    wish = {};
+    noteLeft(stay && !view.get().busy ? stay.id : ANY);
+    endStay();
+    show({ busy: false, mine: null });
+  }
+
+  /** Goes into the room that the request gives. True when one is in it then. */
+  async function come(request: () => Promise<string>): Promise<boolean> {
+    if (!account || view.get().busy) return false;
+    const asker = account;
+    const own = {};
+    wish = own;
+    if (left === ANY) noteLeft("");
+    show({ busy: true, error: "", gone: null });
+    try {
+      const id = await request();
+      if (wish !== own) {
+        // Out again before one was in.
+        if (asker === account) void sayGoodbye(id);
+        return false;
+      }
+      await enter(id);
+      if (wish !== own) return false;
+      show({ busy: false });
+      return stay?.id === id;
+    } catch (error) {
+      if (wish !== own) return false;
+      show({ busy: false, error: roomErrorText(error) });
+      void list.refreshList();
+      return false;
+    }
+  }
+
+  /** In a call everybody speaks at once. */
+  function speakInCall(): void {
+    const { room, me } = view.get();
+    if (room?.kind === "call" && me && me.seat >= 0) void stay?.setMic(true);
+  }
+
+  function sayGoodbye(id: string): Promise<void> {
+    const own = wish;
+    const isSaid = (async () => {
+      for (let left = GOODBYES; left > 0 && wish === own; left--) {
+        if (await tellGoodbye(id)) return;
+        await new Promise<void>((resume) => void clock.after(GOODBYE_AGAIN_MS, resume));
+      }
+    })();
+    goodbye = { id, isSaid };
+    return isSaid;
+  }
+
+  /** False when it may help to say it again. */
+  const tellGoodbye = (id: string): Promise<boolean> =>
+    withinTime(clock, GOODBYE_MS, (signal) =>
+      // It is carried out even while the page goes away.
+      api("/rooms", { action: "leave", id }, { signal, keepalive: true }),
+    ).then(
+      () => true,
+      (error) => [403, 404].includes(error.status),
+    );
+
+  async function leave(): Promise<void> {
+    const id = stay?.id;
+    goOut();
+    if (!id) return;
+    await sayGoodbye(id);
+    await list.refreshList();
+  }
+
+  async function loadGifts(silent = false): Promise<void> {
+    const asker = account;
+    try {
+      const { gifts = [], counts = [1], coins = null } = await api<GiftCatalog>("/rooms?gifts=1");
+      if (asker === account) show({ catalog: gifts, counts, coins });
+    } catch (error) {
+      if (asker === account && !silent) show({ error: roomErrorText(error) });
+    }
+  }
+
+  return {
+    get: view.get,
+    subscribe: view.subscribe,
+    watchList: list.watchList,
+    search: list.search,
+    refreshList: list.refreshList,
+    clearError: () => show({ error: "" }),
+    dismissGone: () => show({ gone: null }),
+
+    create: (wishes: RoomWishes) =>
+      come(async () => (await api<{ id: string }>("/rooms", { ...wishes, action: "create" })).id),
+
+    async startGroupCall(userIds: string[]): Promise<boolean> {
+      if (stay) {
+        show({ error: "أنت في غرفة أو مكالمة جماعية الآن. غادرها أولاً." });
+        return false;
+      }
+      const isIn = await come(async () => (await api<{ id: string }>("/rooms", { action: "groupcall", userIds })).id);
+      if (isIn) speakInCall();
+      return isIn;
+    },
+
+    async join(id: string): Promise<boolean> {
+      if (stay && stay.id !== id) {
+        show({ error: "أنت في غرفة أخرى. غادرها أولاً." });
+        return false;
+      }
+      const isIn = await come(async () => {
+        // A goodbye that is still on its way would take the person out again.
+        if (goodbye?.id === id) await goodbye.isSaid;
+        if (id === left) noteLeft("");
+        await api("/rooms", { action: "join", id });
+        return id;
+      });
+      if (isIn) speakInCall();
+      return isIn;
+    },
+
+    leave,
+
+    /** Ends the room for everybody. */
+    async close(): Promise<void> {
+      const own = stay;
+      if (!own) return;
+      show({ error: "" });
+      try {
+        await api("/rooms", { action: "close", id: own.id });
+      } catch (error) {
+        if (stay === own) show({ error: roomErrorText(error) });
+        return;
+      }
+      if (stay === own) goOut();
+      // Whoever closed it needn't be told.
+      if (!stay) show({ gone: null });
+      await list.refreshList();
+    },
+
+    /** Begins anew with everybody whom one should hear. */
+    reconnect: () => stay?.reconnect(),
+
+    ...createActs(() => stay),
+
+    loadGifts,
+    sendGift: async (userId: string, gift: string, count: number, key: string): Promise<boolean> =>
+      (await stay?.act<{ coins?: number }>("gift", { userId, gift, count, key }, ({ coins }) => {
+        if (typeof coins === "number") show({ coins });
+        return undefined;
+      })) ?? false,
+    giftShown: (id: number) => show({ gifts: view.get().gifts.filter((gift) => gift.id !== id) }),
+    entryShown: (id: number) => show({ entries: view.get().entries.filter((entry) => entry.id !== id) }),
+
+    start(id: string): Ending {
+      account = id;
+      const undo = [
+        events.listen("live", ({ t }) => {
+          if (t !== "rooms") return;
+          void stay?.sync();
+          if (list.isWatched()) void list.refreshList();
+        }),
+        events.listen("audio-playing", (playing) => void (playing ?? stay?.setMic(false))),
+        events.listen("voice-call", () => void leave()),
+        network.onOnline(() => stay?.resume()),
+      ];
+      void list.refreshList();
+      return async (canTell) => {
+        for (const stop of undo) stop();
+        const room = stay?.id;
+        goOut();
+        account = "";
+        list.forget();
+        view.set(initialRoomView);
+        if (room && canTell) await tellGoodbye(room);
+      };
+    },
+  };
+}

@@ -1,0 +1,309 @@
+import type { Device } from "../../core/device";
+import { errorText } from "../../core/errors/text";
+import type { Undo } from "../../core/events";
+import type { Room, RoomMember } from "../../core/records";
+import { keepIfSame, type Store } from "../../core/store";
+import type { EntryEvent, GiftEvent } from "../effects/room";
+import { isMicLive, isSeated } from "./seats";
+import { mergeEntryEvents, mergeGiftEvents, type Shows } from "./shows";
+import type { RoomView } from "./view";
+import { createRoomVoices, type RoomSignal, type VoicesOptions } from "./voices";
+
+const ANSWER_MS = 10_000;
+const WEAK_AFTER = 6;
+const GONE_STATUSES = [403, 404];
+
+interface SyncAnswer {
+  gone?: boolean;
+  reason?: string;
+  rev: number;
+  /** only when something has changed since the revision that was named */
+  room?: Room;
+  members?: RoomMember[];
+  blockedIds?: string[];
+  signals?: RoomSignal[];
+  giftTop?: number;
+  gifts?: GiftEvent[];
+  entryTop?: number;
+  entries?: EntryEvent[];
+}
+
+/** Asks the server for something in this room. */
+type Ask = <Answer>(action: string, fields: object, ms?: number) => Promise<Answer>;
+
+interface StayOptions extends Pick<VoicesOptions, "selfId" | "iceServers" | "watchSpeaking"> {
+  device: Device;
+  view: Store<RoomView>;
+  ask: Ask;
+  openMicrophone(): Promise<MediaStreamTrack>;
+  /** The server counts the person out. */
+  onGone(reason: string): void;
+}
+
+type OwnChange<Answer> = (answer: Answer, me: RoomMember) => Partial<RoomMember> | undefined;
+
+type Microphone = { is: "closed" } | { is: "opening" } | { is: "open"; track: MediaStreamTrack };
+
+export const roomErrorText = (error: unknown): string => errorText(error, "تعذر تنفيذ الطلب. حاول مرة أخرى.");
+
+export function roomSyncDelay({ links }: Pick<RoomView, "links">, isHidden: boolean): number {
+  if (isHidden) return 4_000;
+  return Object.values(links).includes("connecting") ? 1_000 : 2_500;
+}
+
+export type Stay = ReturnType<typeof createStay>;
+
+/** One's time in one room: follows the room, and carries what one does there, until `end`. */
+export function createStay(id: string, options: StayOptions) {
+  const { device, view, ask, selfId } = options;
+  let isOver = false;
+  let stopWaiting: Undo = () => {};
+  let rev = 0;
+  let failures = 0;
+  let giftsSince: number | undefined;
+  let entriesSince: number | undefined;
+  /** as the server has them */
+  let members: readonly RoomMember[] = [];
+  /** changes of the own row that the server has accepted; an answer that was asked for before one may not know it */
+  let changes = 0;
+  let mic: Microphone = { is: "closed" };
+  let telling: Promise<void> | undefined;
+
+  function show(part: Partial<RoomView>): void {
+    if (!isOver) view.set((now) => ({ ...now, ...part }));
+  }
+
+  const voices = createRoomVoices({
+    device,
+    selfId,
+    iceServers: options.iceServers,
+    send: (to, kind, data) => ask("signal", { to, kind, data }),
+    watchSpeaking: options.watchSpeaking,
+    onLinks: (links) => show({ links }),
+    onSpeaking: (speaking) => show({ speaking }),
+  });
+
+  /** Whether one is heard, only the phone itself knows. */
+  function showMembers(): void {
+    const isClosed = mic.is !== "open";
+    const shown = members.map((member) =>
+      member.id === selfId && isClosed && !member.muted ? { ...member, muted: true } : member,
+    );
+    const before = view.get();
+    show({
+      members: keepIfSame(before.members, shown),
+      me: keepIfSame(before.me, shown.find(({ id }) => id === selfId) ?? null),
+      micOpen: !isClosed,
+    });
+  }
+
+  const ownRow = () => members.find(({ id }) => id === selfId);
+
+  function showMine(change: Partial<RoomMember>): void {
+    changes++;
+    // More may have happened since then than the last answer said.
+    rev = 0;
+    members = members.map((member) => (member.id === selfId ? { ...member, ...change } : member));
+    if (mic.is === "open" && !isMicLive(ownRow())) closeMicrophone();
+    else showMembers();
+  }
+
+  const sync = oneAtATime(async () => {
+    if (isOver) return;
+    stopWaiting();
+    const known = changes;
+    try {
+      const fields = { rev, giftSince: giftsSince ?? -1, entrySince: entriesSince ?? -1 };
+      const answer = await ask<SyncAnswer>("sync", fields, ANSWER_MS);
+      if (isOver) return;
+      if (failures >= WEAK_AFTER && view.get().error === WEAK) show({ error: "" });
+      failures = 0;
+      if (answer.gone) return options.onGone(answer.reason ?? "closed");
+      take(answer, known === changes);
+    } catch (error) {
+      if (isOver) return;
+      if (GONE_STATUSES.includes((error as { status?: number }).status ?? 0)) return options.onGone("left");
+      if (++failures === WEAK_AFTER) show({ error: WEAK });
+    }
+    stopWaiting = device.clock.after(roomSyncDelay(view.get(), !device.page.visible()), sync);
+  });
+
+  function take(answer: SyncAnswer, isCurrent: boolean): void {
+    const { room, blockedIds = [], signals = [] } = answer;
+    if (room && isCurrent) {
+      ({ rev } = answer);
+      members = answer.members ?? [];
+      show({ room: keepIfSame(view.get().room, room), blockedIds: keepIfSame(view.get().blockedIds, blockedIds) });
+      showMembers();
+    }
+    takeShows(answer);
+    for (const signal of signals) voices.receive(signal);
+    if (!isCurrent) return;
+    voices.follow(members, view.get().blockedIds);
+    alignMicrophone();
+  }
+
+  function takeShows({ gifts, giftTop, entries, entryTop }: SyncAnswer): void {
+    const now = view.get();
+    const newGifts: Shows<GiftEvent> = mergeGiftEvents(
+      { waiting: now.gifts, since: giftsSince },
+      { top: giftTop, events: gifts },
+      now.blockedIds,
+    );
+    const newEntries: Shows<EntryEvent> = mergeEntryEvents(
+      { waiting: now.entries, since: entriesSince },
+      { top: entryTop, events: entries },
+      [...now.blockedIds, selfId],
+    );
+    giftsSince = newGifts.since;
+    entriesSince = newEntries.since;
+    if (newGifts.waiting !== now.gifts || newEntries.waiting !== now.entries)
+      show({ gifts: newGifts.waiting, entries: newEntries.waiting });
+  }
+
+  /** A host has closed it, or the server believes it open: after a new start, or when its answer was lost. */
+  function alignMicrophone(): void {
+    const isLive = isMicLive(ownRow());
+    if (mic.is === "open" && !isLive) closeMicrophone();
+    if (mic.is === "closed" && isLive && !telling)
+      tellMicrophone(true).then(sync, () => {
+        // The next answer says it again.
+      });
+  }
+
+  /** One after the other, so that the last one holds. */
+  async function tellMicrophone(muted: boolean): Promise<void> {
+    const tell = () => ask<void>("mic", { muted }, ANSWER_MS);
+    const own = telling ? telling.then(tell, tell) : tell();
+    telling = own;
+    try {
+      await own;
+    } finally {
+      if (telling === own) telling = undefined;
+    }
+  }
+
+  function closeMicrophone(): void {
+    if (mic.is === "open") {
+      mic.track.onended = null;
+      mic.track.stop();
+      voices.speak(undefined);
+    }
+    mic = { is: "closed" };
+    showMembers();
+  }
+
+  /** `own` gives what follows for the own row, which then need not wait for the next answer. */
+  async function change<Answer>(action: string, fields: object, own?: OwnChange<Answer>): Promise<void> {
+    const answer = await ask<Answer>(action, fields);
+    const me = ownRow();
+    const mine = me && own?.(answer, me);
+    if (mine) showMine(mine);
+    await sync();
+  }
+
+  /** One thing that a person does in the room. True when the server has accepted it. */
+  async function act<Answer>(action: string, fields: object, own?: OwnChange<Answer>): Promise<boolean> {
+    show({ error: "" });
+    try {
+      await change(action, fields, own);
+      return true;
+    } catch (error) {
+      return fail(error);
+    }
+  }
+
+  function fail(error: unknown): false {
+    show({ error: roomErrorText(error) });
+    void sync();
+    return false;
+  }
+
+  async function openMicrophone(): Promise<boolean> {
+    const { me } = view.get();
+    if (!me) return false;
+    if (!isSeated(me)) return refuse("اجلس على مقعد أولاً.");
+    if (me.forcedMute) return refuse("كتم المشرف ميكروفونك. اطلب منه السماح.");
+    show({ error: "" });
+    const opening: Microphone = { is: "opening" };
+    mic = opening;
+    let track: MediaStreamTrack | undefined;
+    try {
+      track = await options.openMicrophone();
+      if (mic === opening) await tellMicrophone(false);
+    } catch (error) {
+      track?.stop();
+      if (mic !== opening) return false;
+      mic = { is: "closed" };
+      return fail(error);
+    }
+    // It was closed again meanwhile, or the room is over.
+    if (mic !== opening) {
+      track.stop();
+      void sync();
+      return false;
+    }
+    mic = { is: "open", track };
+    voices.speak(track);
+    showMine({ muted: false });
+    track.onended = () => void setMic(false);
+    // The phone may have taken it while the server was asked.
+    if (track.readyState === "ended") return setMic(false);
+    await sync();
+    return mic.is === "open";
+  }
+
+  function refuse(error: string): false {
+    show({ error });
+    return false;
+  }
+
+  async function setMic(on: boolean): Promise<boolean> {
+    if (mic.is === (on ? "open" : "closed")) return true;
+    if (on) return openMicrophone();
+    closeMicrophone();
+    show({ error: "" });
+    await tellMicrophone(true).then(sync, fail);
+    return true;
+  }
+
+  return {
+    id,
+    sync,
+    act,
+    setMic,
+    closeMicrophone,
+    reconnect: voices.reconnect,
+    /** The phone has a network again. */
+    resume(): void {
+      voices.resume();
+      void sync();
+    },
+    end(): void {
+      closeMicrophone();
+      isOver = true;
+      stopWaiting();
+      voices.stop();
+    },
+  };
+}
+
+const WEAK = "الاتصال بالخادم ضعيف. ما زلنا نحاول.";
+
+/** Whoever asks while it runs gets another run after that one. */
+function oneAtATime(run: () => Promise<void>): () => Promise<void> {
+  let running: Promise<void> | undefined;
+  let next: Promise<void> | undefined;
+  const start = (): Promise<void> => {
+    next = undefined;
+    running = run().finally(() => {
+      running = undefined;
+    });
+    return running;
+  };
+  return () => {
+    if (!running) return start();
+    next ??= running.then(start);
+    return next;
+  };
+}
