@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { runStorm } from "./rooms";
 
-const STORMS = 120;
+const STORMS = 250;
 
 test("whatever happens, everybody hears whom the room lets speak, and nobody else", async () => {
   const troubles: string[] = [];

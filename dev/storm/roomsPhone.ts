@@ -14,14 +14,25 @@ import type { createSimulatedTown } from "../sim/town";
 /** to whom a microphone belongs */
 const voices = new WeakMap<MediaStreamTrack, string>();
 
+export const GIFT = { id: "star", price: 5 };
+
 export type Guest = ReturnType<typeof createGuest>;
 
 /** Somebody with a phone on which the app's voice rooms run, without its screens. */
 export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: string, options: PhoneOptions = {}) {
   const id = `user-${name}`;
   const phone = town.phone(name, options);
+  let wished = 0;
+  const sent = new Set<string>();
+  const newKeys = () =>
+    createGiftKeys(() => {
+      wished++;
+      return phone.device.uuid();
+    });
   let app = startApp(phone.device, id);
-  let keys = createGiftKeys(phone.device.uuid);
+  let keys = newKeys();
+  /** the gifts that were shown, with their room */
+  const shown = new Set<string>();
   return {
     id,
     name,
@@ -39,14 +50,28 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
     /** what measures loudness and was not closed */
     meters: () => app.meters.size,
     /** Gives as the gift dialog does, which tries the same gift again with its key. */
-    async give(to: string, gift: string, count: number): Promise<void> {
-      const isSent = await app.rooms.sendGift(to, gift, count, keys.keyFor(to, gift, count));
-      if (isSent) keys.sent(to, gift, count);
+    async give(to: string): Promise<void> {
+      const key = keys.keyFor(to, GIFT.id, 1);
+      if (!(await app.rooms.sendGift(to, GIFT.id, 1, key))) return;
+      keys.sent(to, GIFT.id, 1);
+      sent.add(key);
+    },
+    gifts: () => ({ wished, sent: sent.size }),
+    /** Has every gift that waits shown; tells of those that were shown before. */
+    lookAtGifts(): string[] {
+      const { room, gifts: waiting } = app.rooms.get();
+      return waiting.flatMap((gift) => {
+        const event = `${room?.id} ${gift.id}`;
+        const isAgain = shown.has(event);
+        shown.add(event);
+        app.rooms.giftShown(gift.id);
+        return isAgain ? [`${name} sees a gift twice`] : [];
+      });
     },
     /** The page dies in the middle of whatever it does. */
     reload(): void {
       app = startApp(phone.reload(), id);
-      keys = createGiftKeys(phone.device.uuid);
+      keys = newKeys();
     },
     /** Signs out as a person does, and leaves nothing behind. */
     async signOut(): Promise<void> {
