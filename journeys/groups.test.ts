@@ -103,11 +103,12 @@ test("each may do what their role allows, and a right lost meanwhile is refused 
     offers[role] = [...(await page.getByRole("menuitem").allInnerTexts()), ...(await unfolding.allInnerTexts())];
     await page.keyboard.press("Escape");
   }
-  const all = ["إضافة أعضاء", "تعديل الاسم والوصف والصورة", "أذونات المجموعة", "مسح محتوى الدردشة"];
+  const search = "بحث في المحادثة";
+  const all = [search, "إضافة أعضاء", "تعديل الاسم والوصف والصورة", "أذونات المجموعة", "مسح محتوى الدردشة"];
   expect(offers).toEqual({
     owner: [...all, "أحمد منصور", "هبة سلّوم", "ليلى خوري"],
     admin: [...all, "هبة سلّوم", "ليلى خوري"],
-    member: ["مسح محتوى الدردشة"],
+    member: [search, "مسح محتوى الدردشة"],
   });
 
   const ahmad = pages.get("ahmad") as Page;

@@ -50,7 +50,7 @@ test("every page opens on an old phone", async () => {
 const NEWER_STYLES = [
   /@(function|position-try|scope|starting-style|view-transition)\b/,
   /[;{](anchor-name|animation-timeline|field-sizing|interpolate-size|position-(anchor|area)|text-box[\w-]*):/,
-  /\b(anchor|calc-size|if|light-dark|linear|sibling-index)\(|\((from|safe) /,
+  /\b(anchor|calc-size|if|light-dark|linear|sibling-index)\(|(?<!gradient)\((from|safe) /,
   /:(open|popover-open|user-(in)?valid)\b|[:\s]safe /,
 ];
 const WITH_FALLBACK = /@supports[^{]*\{([^{}]*\{[^{}]*\})*\}/g;

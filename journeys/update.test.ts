@@ -36,7 +36,7 @@ test("an update is put off, fails twice, is allowed and installed", async () => 
   });
 
   await button(page, "لاحقاً").click();
-  await page.getByRole("status").getByText("الإصدار ١.١.٠").waitFor();
+  await page.getByRole("status").getByText("الإصدار 1.1.0").waitFor();
   await button(page, "تحديث").click();
   await button(page, "تحديث الآن").click();
   await page.getByText("مساحة الهاتف لا تكفي.").waitFor();

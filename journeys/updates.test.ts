@@ -64,3 +64,74 @@ test("a photo and half a minute of film run to their end, and rest under a finge
   await world.jump(2_000);
   await viewer.waitFor({ state: "detached" });
 });
+
+const LONG_PRESS_MS = 400;
+/** so often a channel's posts are asked for */
+const POSTS_MS = 15_000;
+const channel = (page: Page, name: string) => page.locator(".zv-channels .zv-chat", { hasText: name });
+const post = (page: Page, text: string) => page.locator(".v2-bubble", { hasText: text });
+
+test("an owner posts; a follower reads, votes and forwards, and writes too once made an admin", async () => {
+  const world = await createWorld();
+  const clock = { clock: true } as const;
+  const [layla, ahmad] = await Promise.all([openUpdates(world, "layla", clock), openUpdates(world, "ahmad", clock)]);
+  await Promise.all([layla, ahmad].map((page) => channel(page, "أخبار المدينة").click()));
+  await layla.getByLabel("رسالتك").fill("السوق مفتوح حتى العاشرة");
+  await button(layla, "إرسال").click();
+  await button(layla, "إرفاق").click();
+  const sheet = layla.getByRole("dialog").last();
+  await sheet.getByText("استطلاع رأي").click();
+  await sheet.getByLabel("سؤال الاستطلاع").fill("أين المهرجان؟");
+  await sheet
+    .getByLabel(/^خيار الاستطلاع/)
+    .first()
+    .fill("الكورنيش");
+  await sheet
+    .getByLabel(/^خيار الاستطلاع/)
+    .last()
+    .fill("الساحة");
+  await sheet.getByRole("button", { name: "إرسال", exact: true }).click();
+
+  await ahmad.getByText("أنت تتابع هذه القناة.").waitFor();
+  await world.jump(POSTS_MS);
+  await ahmad.getByRole("button", { name: "الكورنيش" }).click();
+  await ahmad.getByRole("button", { name: "الكورنيش", pressed: true }).waitFor();
+  await world.jump(POSTS_MS);
+  await layla.getByText("المشاركات: 1").waitFor();
+  await post(ahmad, "السوق مفتوح").click({ delay: LONG_PRESS_MS });
+  await button(ahmad, "إعادة توجيه").click();
+  await ahmad.getByRole("dialog").getByRole("button", { name: "سارة" }).click();
+  await ahmad.getByText("أُعيد توجيه الرسالة.").waitFor();
+
+  await button(layla, "معلومات القناة").click();
+  await layla.getByPlaceholder("username").fill("ahmad");
+  await button(layla, "تعيين مشرف").click();
+  await layla.getByRole("dialog").getByText("أحمد منصور").waitFor();
+  await world.jump(POSTS_MS);
+  await ahmad.getByLabel("رسالتك").fill("وأنا هناك");
+  await button(ahmad, "إرسال").click();
+  await post(ahmad, "وأنا هناك")
+    .getByLabel(/^(أُرسلت|وصلت|تمت)/)
+    .waitFor();
+  await world.jump(POSTS_MS);
+  await post(layla, "وأنا هناك").waitFor();
+  await ahmad.keyboard.press("Escape");
+  await channel(ahmad, "أخبار المدينة").waitFor();
+});
+
+test("an invitation leads into a private channel once, and not back into it after one has left", async () => {
+  const world = await createWorld();
+  const body = { action: "invite", id: "channel-sketches" };
+  const { url } = await world.control<{ url: string }>({ call: { as: "sara", path: "/channels", body } });
+  const page = await world.open("omar", { query: new URL(url).searchParams.toString() });
+  await page.getByRole("heading", { name: "دفتر سارة" }).waitFor();
+  await button(page, "معلومات القناة").click();
+  await button(page, "إلغاء المتابعة").click();
+  await button(page, "إلغاء المتابعة").last().click();
+  await channel(page, "أخبار المدينة").waitFor();
+  await button(page, "الرئيسية").click();
+  await page.getByRole("button", { name: /^التحديثات/ }).click();
+  await channel(page, "أخبار المدينة").waitFor();
+  expect(await channel(page, "دفتر سارة").count()).toBe(0);
+  expect(new URL(page.url()).search).toBe("");
+});

@@ -1,23 +1,36 @@
+import { useState } from "react";
 import type { AppUser } from "../core/records";
 import { PageHeader } from "../ui/bars";
+import { Channels } from "./channels/Channels";
+import { noteTop } from "./channels/noteTop";
 import { Statuses } from "./statuses/Statuses";
 
 export interface UpdatesProps {
   profile: AppUser;
   /** the token of a channel's invitation that the app was opened with */
   incoming?: string | undefined;
+  /** that invitation is done */
+  onFollowed?(): void;
   statusesOnly?: boolean;
 }
 
-export function Updates({ profile, statusesOnly = false }: UpdatesProps) {
+export function Updates({ profile, incoming, onFollowed, statusesOnly = false }: UpdatesProps) {
+  const [isChannelOpen, setChannelOpen] = useState(false);
   return (
-    <div className="zv-page">
-      {statusesOnly ? (
-        <PageHeader title="الحالات" subtitle="حالات أصدقائك" />
-      ) : (
-        <PageHeader title="التحديثات" subtitle="حالات أصدقائك وقنواتك" />
+    <div className={isChannelOpen ? "zv-page has-feed" : "zv-page"} ref={isChannelOpen ? noteTop : undefined}>
+      {!isChannelOpen && (
+        <>
+          {statusesOnly ? (
+            <PageHeader title="الحالات" subtitle="حالات أصدقائك" />
+          ) : (
+            <PageHeader title="التحديثات" subtitle="حالات أصدقائك وقنواتك" />
+          )}
+          <Statuses profile={profile} />
+        </>
       )}
-      <Statuses profile={profile} />
+      {!statusesOnly && (
+        <Channels profile={profile} invitation={incoming} onOpen={setChannelOpen} onFollowed={onFollowed} />
+      )}
     </div>
   );
 }

@@ -87,7 +87,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مقعد فارغ، اجلس عليه", "Empty seat, sit here", "Boş koltuk, buraya otur"],
   ["مقعد صاحب الغرفة", "The owner's seat", "Oda sahibinin koltuğu"],
   ["صاحب الغرفة", "Owner", "Oda sahibi"],
-  ["مشرف", "Host", "Yönetici"],
+  ["مشرف", "Admin", "Yönetici"],
   ["قيمة الهدايا التي تلقّاها", "Worth of the gifts received", "Aldığı hediyelerin değeri"],
   ["طلبات الكلام", "Asking to speak", "Söz isteyenler"],
   ["موافقة", "Accept", "Onayla"],

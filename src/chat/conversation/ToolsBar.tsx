@@ -8,7 +8,11 @@ import { openTimer } from "./ThreadDialogs";
 import type { TicketWall } from "./useTicketWall";
 import "./ToolsBar.css";
 
-const LABELS: Partial<Record<ChatScope, string>> = { group: "محادثة المجموعة", ticket: "محادثة الدعم" };
+const LABELS: Partial<Record<ChatScope, string>> = {
+  group: "محادثة المجموعة",
+  channel: "المنشورات",
+  ticket: "محادثة الدعم",
+};
 
 /** The line over a conversation that is part of another page. */
 export function ToolsBar({ thread, wall }: { thread: Thread; wall: TicketWall }) {
@@ -23,9 +27,10 @@ export function ToolsBar({ thread, wall }: { thread: Thread; wall: TicketWall })
 }
 
 function ChatTools({ thread }: { thread: Thread }) {
-  const { isSearching, isTimed } = useStore(thread, (view) => ({
+  const { isSearching, isTimed, closed } = useStore(thread, (view) => ({
     isSearching: view.search.state === "open",
     isTimed: view.disappear > 0,
+    closed: view.closed,
   }));
   const { openSearch, closeSearch } = thread.actions;
   return (
@@ -39,19 +44,24 @@ function ChatTools({ thread }: { thread: Thread }) {
         <Search aria-hidden="true" />
         بحث
       </button>
-      <button
-        type="button"
-        aria-label="الرسائل ذاتية الاختفاء"
-        aria-pressed={isTimed}
-        onClick={() => openTimer(thread)}
-      >
-        <Timer aria-hidden="true" />
-        {isTimed ? "تختفي" : "اختفاء"}
-      </button>
-      <button type="button" onClick={() => emit("wallpaper", chatRef(thread.chat.scope, thread.chat.scopeId))}>
-        <ImageIcon aria-hidden="true" />
-        خلفية
-      </button>
+      {!closed && (
+        <button
+          type="button"
+          aria-label="الرسائل ذاتية الاختفاء"
+          aria-pressed={isTimed}
+          onClick={() => openTimer(thread)}
+        >
+          <Timer aria-hidden="true" />
+          {isTimed ? "تختفي" : "اختفاء"}
+        </button>
+      )}
+      {/* A channel has no look of its own. */}
+      {thread.chat.scope !== "channel" && (
+        <button type="button" onClick={() => emit("wallpaper", chatRef(thread.chat.scope, thread.chat.scopeId))}>
+          <ImageIcon aria-hidden="true" />
+          خلفية
+        </button>
+      )}
     </>
   );
 }

@@ -11,6 +11,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["محادثة خاصة", "Private chat", "Özel sohbet"],
   ["محادثة المجموعة", "Group chat", "Grup sohbeti"],
   ["محادثة الدعم", "Support chat", "Destek sohbeti"],
+  ["المنشورات", "Posts", "Paylaşımlar"],
   ["رسائل محفوظة على جهازك", "Messages saved on your phone", "Telefonunda kayıtlı mesajlar"],
   ["بحث في المحادثة", "Search chat", "Sohbette ara"],
   ["ابحث في هذه المحادثة", "Search this chat", "Bu sohbette ara"],

@@ -16,6 +16,7 @@ import {
   MorePage,
   NotificationsSheet,
   SettingsPages,
+  Updates,
 } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
@@ -32,6 +33,7 @@ const LIKELY = [
   ContactInfo,
   GroupInfo,
   ChatLook,
+  Updates,
 ];
 
 const AFTER_MS = 1_500;

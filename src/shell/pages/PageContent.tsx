@@ -106,7 +106,7 @@ function Statuses() {
 }
 
 function UpdatesPage() {
-  return <Updates profile={useProfile()} incoming={useLink("channel")} />;
+  return <Updates profile={useProfile()} incoming={useLink("channel")} onFollowed={arrivals.dropChannel} />;
 }
 
 function SupportPage() {

@@ -86,6 +86,15 @@ it("joins a group once, after the sign-in, and again after a failure", async () 
   expect(api).toHaveBeenCalledTimes(2);
 });
 
+it("opens the page of a channel's invitation until that was followed", () => {
+  const { arrivals, forgetAddress } = open(`${HOME}?channel=${"a1".repeat(24)}`);
+  arrivals.dropInvite();
+  expect(arrivals.get().link?.kind).toBe("channel");
+  arrivals.dropChannel();
+  expect(arrivals.get().link).toBeNull();
+  expect(forgetAddress).toHaveBeenCalledOnce();
+});
+
 it("leaves what one account came for when the next one signs in", async () => {
   const launch = { scope: "dm", id: "ali" } as LaunchTarget;
   const { account, api, deepLink, list, pass, place } = open(groupLink, launch);

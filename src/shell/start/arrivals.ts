@@ -37,6 +37,8 @@ export interface ArrivalDeps {
 export interface Arrivals extends Readable<{ link: AppLink | null }> {
   /** An invite was claimed: its link is done. */
   dropInvite(): void;
+  /** A channel was followed: neither its page nor a reload follows it again. */
+  dropChannel(): void;
   /** Opens the private chat that a call asks for; false while the person may not be written to. */
   onOpenDropChat(personId: string): boolean;
   start(): Undo;
@@ -62,6 +64,10 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       game: () => {},
     };
     follows[kind]();
+  };
+
+  const drop = (kind: AppLink["kind"]) => {
+    if (view.get().link?.kind === kind) view.set({ link: null });
   };
 
   /** Whether the account that asked is still the one to be told. */
@@ -124,8 +130,10 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
 
   return {
     ...view,
-    dropInvite: () => {
-      if (view.get().link?.kind === "invite") view.set({ link: null });
+    dropInvite: () => drop("invite"),
+    dropChannel() {
+      drop("channel");
+      deps.forgetAddress();
     },
     onOpenDropChat(personId) {
       const { social, socialSince } = fresh.get();

@@ -24,8 +24,8 @@ const afterTwoFrames = (run: () => void) => requestAnimationFrame(() => requestA
 
 function removePageSplash(): void {
   const splash = document.getElementById("boot-splash");
-  const bar = splash?.getAnimations({ subtree: true })[0];
   const sameBar = document.querySelector(".zv-boot")?.getAnimations({ subtree: true })[0];
+  const bar = sameBar && splash?.getAnimations({ subtree: true })[0];
   // The app's own splash may follow: its bar goes on where this one is.
   if (bar && sameBar) sameBar.startTime = bar.startTime;
   splash?.remove();

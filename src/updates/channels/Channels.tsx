@@ -1,0 +1,108 @@
+import { Search } from "lucide-react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { ChatRow } from "../../chat/list/ChatRow";
+import { ChatBones } from "../../chat/list/ListFaces";
+import { nameInitial } from "../../core/identity/profile";
+import type { AppUser } from "../../core/records";
+import { useStore } from "../../core/store";
+import { noI18n } from "../../ui/noI18n";
+import { Note, Row, Section } from "../../ui/rows";
+import { channels } from "../app";
+import { ChannelForms } from "./ChannelForms";
+import type { Channel } from "./channels";
+import { OpenChannel } from "./OpenChannel";
+import "./Channels.css";
+
+export interface ChannelsProps {
+  profile: AppUser;
+  /** the token of an invitation that the app was opened with */
+  invitation?: string | undefined;
+  /** a channel shows instead of the list, or no longer */
+  onOpen(isOpen: boolean): void;
+  /** the invitation has done its work */
+  onFollowed?: (() => void) | undefined;
+}
+
+export function Channels({ profile, invitation, onOpen, onFollowed }: ChannelsProps) {
+  const isOpen = useStore(channels, ({ open }) => open !== undefined);
+  useEffect(() => channels.watch(), []);
+  useInvitation(invitation, onFollowed);
+  const tell = useEffectEvent(onOpen);
+  useEffect(() => {
+    if (!isOpen) return;
+    tell(true);
+    return () => tell(false);
+  }, [isOpen]);
+  const [isExploring, setExploring] = useState(false);
+  if (isOpen) return <OpenChannel profile={profile} />;
+  return <ChannelList isExploring={isExploring} onExplore={setExploring} />;
+}
+
+/** Follows each invitation once, as soon as nothing else is being done. */
+function useInvitation(invitation: string | undefined, onFollowed: (() => void) | undefined): void {
+  const busy = useStore(channels, ({ busy }) => busy);
+  const handled = useRef<string>(undefined);
+  const follow = useEffectEvent(async (token: string) => {
+    if (await channels.accept(token)) onFollowed?.();
+  });
+  useEffect(() => {
+    if (!invitation || busy || handled.current === invitation) return;
+    handled.current = invitation;
+    void follow(invitation);
+  }, [invitation, busy]);
+}
+
+interface ChannelListProps {
+  isExploring: boolean;
+  onExplore(isExploring: boolean): void;
+}
+
+function ChannelList({ isExploring, onExplore }: ChannelListProps) {
+  const { channels: listed, isKnown, query, error } = useStore(channels);
+  const fold = () => {
+    // Nobody would know any more why so few are listed.
+    if (query) channels.search("");
+    onExplore(!isExploring);
+  };
+  return (
+    <>
+      <Section title="القنوات">
+        {error && <Note tone="error">{error}</Note>}
+        {isKnown && listed.length === 0 && <Note>لا توجد قنوات بعد. أنشئ قناة أو انضم برابط دعوة.</Note>}
+        {(listed.length > 0 || !(isKnown || error)) && (
+          <div className="zv-list zv-channels">
+            {isKnown ? (
+              listed.map((channel) => <ChannelRow key={channel.id} channel={channel} />)
+            ) : (
+              <ChatBones rows={3} />
+            )}
+          </div>
+        )}
+      </Section>
+      <Row icon={<Search />} title="استكشاف القنوات والانضمام وإنشاء قناة" expanded={isExploring} onClick={fold} />
+      {isExploring && <ChannelForms />}
+    </>
+  );
+}
+
+// not translated: a letter where no name is
+const NO_INITIAL = "ق";
+
+function ChannelRow({ channel }: { channel: Channel }) {
+  const { name, followerCount, visibility, unread, role } = channel;
+  return (
+    <ChatRow
+      avatar={
+        <span className="v2-avatar zv-channel-face" {...noI18n(true)}>
+          {nameInitial(name, NO_INITIAL)}
+        </span>
+      }
+      title={name}
+      subtitle={`${followerCount} متابع · ${visibility === "private" ? "خاصة" : "عامة"}`}
+      label
+      unread={unread}
+      trailing={!role && <em className="zv-chat-tag">متابعة</em>}
+      onClick={() => channels.open(channel)}
+    />
+  );
+}

@@ -1,0 +1,15 @@
+import { type SubmitEvent, useState } from "react";
+
+/** A form that says itself why its task failed; the task gives the words. */
+export function useForm<Choice = never>(task: (choice?: Choice) => Promise<string>) {
+  const [error, setError] = useState("");
+  const run = async (choice?: Choice) => {
+    setError("");
+    setError(await task(choice));
+  };
+  const submit = (event: SubmitEvent) => {
+    event.preventDefault();
+    void run();
+  };
+  return { error, run, submit };
+}
