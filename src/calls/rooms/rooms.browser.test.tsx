@@ -103,8 +103,12 @@ test.each<[what: string, room: Partial<RoomListItem>, mine: string | null, says:
 test("what is typed quickly is searched for once, and a room needs a name", async () => {
   open({ gone: { reason: "kicked" } });
   await expect.element(page.getByRole("status")).toHaveTextContent("أخرجك المشرف من الغرفة.");
-  await page.getByRole("searchbox").fill("ع");
-  await page.getByRole("searchbox").fill("عود");
+  const field = page.getByRole("searchbox").element();
+  // In one go: a busy machine may take longer between two keys than the search waits.
+  for (const text of ["ع", "عود"]) {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")?.set?.call(field, text);
+    field.dispatchEvent(new Event("input", { bubbles: true }));
+  }
   await vi.waitFor(() => expect(vi.mocked(roomSession.search).mock.lastCall).toEqual(["عود"]));
   expect(roomSession.search).not.toHaveBeenCalledWith("ع");
 
