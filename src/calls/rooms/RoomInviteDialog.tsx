@@ -7,6 +7,7 @@ import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Note, Row } from "../../ui/rows";
 import { roomSession } from "../app";
 import { displayName } from "../effects/room";
+import "./RoomInviteDialog.css";
 
 interface RoomInviteDialogProps {
   friends: Person[];
@@ -23,7 +24,7 @@ export function RoomInviteDialog({ friends, onClose }: RoomInviteDialogProps) {
     if (await roomSession.invite(id)) setInvited((before) => [...before, id]);
   };
   return (
-    <Dialog title="ادعُ صديقاً" className="rm-dialog" onClose={onClose}>
+    <Dialog title="ادعُ صديقاً" className="rm-invite" onClose={onClose}>
       {error && <Note tone="error">{error}</Note>}
       {absent.length === 0 && <Note>لا يوجد أصدقاء لدعوتهم الآن.</Note>}
       <FlatGroup>
