@@ -1,9 +1,10 @@
-import { Check, ChevronDown, Globe, Search } from "lucide-react";
+import { Check, ChevronDown, Globe } from "lucide-react";
 import { type KeyboardEvent, useId, useRef, useState } from "react";
 import { countriesIn, type NamedCountry, searchCountries } from "../core/countrySearch";
 import { CountryFlag } from "./CountryFlag";
 import { noI18n } from "./noI18n";
 import { Note, Row } from "./rows";
+import { SearchField } from "./SearchField";
 import "./CountryPicker.css";
 
 interface CountryPickerProps {
@@ -124,20 +125,15 @@ function Menu({ listId, value, onPick }: MenuProps) {
   };
   return (
     <div className="zv-country-menu">
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          // biome-ignore lint/a11y/noAutofocus: the menu opens for it
-          autoFocus
-          aria-label="البحث عن دولة"
-          placeholder="ابحث عن الدولة أو رمزها…"
-          autoComplete="off"
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-          onKeyDown={pickFirst}
-        />
-      </label>
+      <SearchField
+        autoFocus
+        aria-label="البحث عن دولة"
+        placeholder="ابحث عن الدولة أو رمزها…"
+        autoComplete="off"
+        value={text}
+        onChange={setText}
+        onKeyDown={pickFirst}
+      />
       <div id={listId} className="zv-country-list" role="listbox" aria-label="الدول">
         {found.map((country) => (
           <button

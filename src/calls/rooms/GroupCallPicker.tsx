@@ -1,4 +1,4 @@
-import { Phone, Search } from "lucide-react";
+import { Phone } from "lucide-react";
 import { useEffect, useState } from "react";
 import { emit, listen } from "../../core/events";
 import type { Person } from "../../core/records";
@@ -6,6 +6,7 @@ import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { displayName } from "../effects/room";
 
 export const GROUP_CALL_MAX = 7;
@@ -43,18 +44,14 @@ function Picker({ friends, onClose }: GroupCallPickerProps & { onClose(): void }
       <Note>{`اختر حتى ${GROUP_CALL_MAX} أصدقاء. مكالمة صوتية؛ كل صديق يدخل بعد أن يوافق من هاتفه.`}</Note>
       {friends.length === 0 && <Note>لا يوجد أصدقاء بعد. أضف صديقاً أولاً.</Note>}
       {friends.length > SHORT_LIST && (
-        <label className="zv-search">
-          <Search aria-hidden="true" />
-          <input
-            type="search"
-            enterKeyHint="search"
-            dir="auto"
-            aria-label="ابحث باسم الصديق"
-            placeholder="ابحث باسم الصديق"
-            value={query}
-            onChange={(event) => setQuery(event.target.value)}
-          />
-        </label>
+        <SearchField
+          enterKeyHint="search"
+          dir="auto"
+          aria-label="ابحث باسم الصديق"
+          placeholder="ابحث باسم الصديق"
+          value={query}
+          onChange={setQuery}
+        />
       )}
       {friends.length > 0 && shown.length === 0 && <Note>لا نتائج.</Note>}
       {shown.length > 0 && (

@@ -1,10 +1,11 @@
-import { MicVocal, Plus, Search, X } from "lucide-react";
+import { MicVocal, Plus, X } from "lucide-react";
 import { useEffect, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { PageHeader, TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Note } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { EmptyState, Skeleton } from "../../ui/states";
 import { roomSession } from "../app";
 import { CreateRoomDialog } from "./CreateRoomDialog";
@@ -68,23 +69,20 @@ function RoomList({ onBack }: Pick<VoiceRoomsScreenProps, "onBack">) {
         غرفة جديدة
       </Pill>
       {error && !isCreating && <Note tone="error">{error}</Note>}
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          enterKeyHint="search"
-          dir="auto"
-          aria-label="بحث في الغرف"
-          placeholder="ابحث عن غرفة أو صاحبها"
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-        />
+      <SearchField
+        enterKeyHint="search"
+        dir="auto"
+        aria-label="بحث في الغرف"
+        placeholder="ابحث عن غرفة أو صاحبها"
+        value={text}
+        onChange={setText}
+      >
         {text && (
           <button type="button" className="zv-btn rm-wipe" aria-label="مسح البحث" onClick={() => setText("")}>
             <X />
           </button>
         )}
-      </label>
+      </SearchField>
       <TabBar label="الغرف" tabs={tabs} value={shelf} onChange={setShelf} />
       {!listLoaded && <Skeleton rows={6} />}
       {listLoaded && shown.length === 0 && (

@@ -1,4 +1,4 @@
-import { Search, SendHorizontal } from "lucide-react";
+import { SendHorizontal } from "lucide-react";
 import { useState } from "react";
 import { api, device } from "../../core/app";
 import { privateChatId } from "../../core/chatRef";
@@ -6,6 +6,7 @@ import type { AppUser, GroupChat, Message, Person } from "../../core/records";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Note, Row } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { LoadingIndicator } from "../../ui/states";
 import { useLoading } from "../../ui/useLoading";
 import { useTask } from "../../ui/useTask";
@@ -58,19 +59,15 @@ export function ForwardDialog({ messages, profile, onClose, onDone }: Props) {
   const row = { disabled: busy, chevron: false, trailing: <SendHorizontal className="zv-forward-go" /> };
   return (
     <Dialog title="إعادة توجيه الرسالة" className="zv-forward" onClose={onClose}>
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          enterKeyHint="search"
-          dir="auto"
-          aria-label="بحث"
-          placeholder="اسم صديق أو مجموعة"
-          autoFocus
-          value={query}
-          onChange={(event) => setQuery(event.target.value)}
-        />
-      </label>
+      <SearchField
+        enterKeyHint="search"
+        dir="auto"
+        aria-label="بحث"
+        placeholder="اسم صديق أو مجموعة"
+        autoFocus
+        value={query}
+        onChange={setQuery}
+      />
       {error && <Note tone="error">{error}</Note>}
       {!choices && !error && <LoadingIndicator label="جارٍ التحميل…" />}
       {choices && friends.length + groups.length === 0 && <Note>لا نتائج.</Note>}

@@ -1,7 +1,8 @@
-import { Clock, Search, Smile, Sticker, X } from "lucide-react";
+import { Clock, Smile, Sticker, X } from "lucide-react";
 import { memo, type ReactNode, useEffect, useMemo, useRef, useState } from "react";
 import { SYRIAN_FLAG_EMOJI, SyrianFlagIcon } from "../../ui/flags";
 import { noI18n } from "../../ui/noI18n";
+import { SearchField } from "../../ui/SearchField";
 import { keepRecentEmoji, readRecentEmoji } from "./recent";
 import { StickerArt } from "./StickerArt";
 import { stickerCode } from "./stickerCode";
@@ -96,16 +97,7 @@ function EmojiTab({ onPick }: Pick<Props, "onPick">) {
   }, [wanted, category]);
   return (
     <>
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          placeholder="ابحث بإيموجي…"
-          aria-label="ابحث بإيموجي…"
-          value={search}
-          onChange={({ target }) => setSearch(target.value)}
-        />
-      </label>
+      <SearchField placeholder="ابحث بإيموجي…" aria-label="ابحث بإيموجي…" value={search} onChange={setSearch} />
       {!wanted && <Kinds kinds={EMOJI_KINDS} value={category} onChange={setCategory} />}
       {list.length > 0 ? (
         <EmojiGrid

@@ -1,13 +1,4 @@
-import {
-  EllipsisVertical,
-  Hourglass,
-  MessageCircle,
-  Phone,
-  Search,
-  UserRoundPlus,
-  UsersRound,
-  Video,
-} from "lucide-react";
+import { EllipsisVertical, Hourglass, MessageCircle, Phone, UserRoundPlus, UsersRound, Video } from "lucide-react";
 import { memo, useDeferredValue, useMemo, useState } from "react";
 import { startVoiceCall } from "../../core/media";
 import {
@@ -24,6 +15,7 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { LongList } from "../../ui/LongList";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { EmptyState } from "../../ui/states";
 import { useOnline } from "../../ui/useOnline";
 import { UserBadges } from "../badges/UserBadges";
@@ -59,17 +51,13 @@ export function FriendsList({ social, features, onMessage, onAdd, onRequests, on
 
   return (
     <>
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          enterKeyHint="search"
-          aria-label="بحث في أصدقائي"
-          placeholder="ابحث في أصدقائك"
-          value={query}
-          onChange={(event) => setQuery(event.target.value)}
-        />
-      </label>
+      <SearchField
+        enterKeyHint="search"
+        aria-label="بحث في أصدقائي"
+        placeholder="ابحث في أصدقائك"
+        value={query}
+        onChange={setQuery}
+      />
       {social.requests.length > 0 && (
         <Row
           className="is-hot"

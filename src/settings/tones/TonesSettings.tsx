@@ -1,10 +1,11 @@
-import { MessageCircle, MonitorSmartphone, Phone, Search } from "lucide-react";
+import { MessageCircle, MonitorSmartphone, Phone } from "lucide-react";
 import { Fragment, useEffect, useState } from "react";
 import { api, device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import type { Person, SocialGraph } from "../../core/records";
 import { Group, Row, Section } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { findFriends, ownTones } from "./friends";
 import { readTonePrefs, saveTonePrefs } from "./kept";
 import { PersonTones } from "./PersonTones";
@@ -115,16 +116,12 @@ function People({ friends, prefs, onOpen }: PeopleProps) {
           ))}
         </div>
       )}
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          aria-label="ابحث عن صديق"
-          placeholder="ابحث عن صديق لتخصيص نغمته"
-          value={search}
-          onChange={(event) => setSearch(event.target.value)}
-        />
-      </label>
+      <SearchField
+        aria-label="ابحث عن صديق"
+        placeholder="ابحث عن صديق لتخصيص نغمته"
+        value={search}
+        onChange={setSearch}
+      />
       <div className="zv-group">
         {found.length === 0 && <Row title="لا يوجد أصدقاء مطابقون." />}
         {found.map(({ id, name, username }) => (

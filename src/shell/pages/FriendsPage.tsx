@@ -1,4 +1,4 @@
-import { QrCode, Search, UserRoundPlus } from "lucide-react";
+import { QrCode, UserRoundPlus } from "lucide-react";
 import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { ListFace } from "../../chat/list/ListFaces";
@@ -12,6 +12,7 @@ import { fresh, notify, place } from "../../state/app";
 import { TabBar, TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { Row } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 import { Skeleton } from "../../ui/states";
 import { AddFriendDialog, FriendsList } from "../screens";
 import { Fab } from "./Fab";
@@ -66,7 +67,7 @@ function ChatsTab() {
   const isSearching = useStore(chatSearch, ({ query }) => query.trim() !== "");
   return (
     <>
-      <SearchField />
+      <ChatSearchField />
       {!isSearching && <ListFilter />}
       {!isSearching && requests > 0 && (
         <Row
@@ -83,7 +84,7 @@ function ChatsTab() {
   );
 }
 
-function SearchField() {
+function ChatSearchField() {
   const query = useStore(chatSearch, ({ query }) => query);
   const wanted = useStore(place, ({ focusSearch }) => focusSearch);
   const input = useRef<HTMLInputElement>(null);
@@ -93,18 +94,14 @@ function SearchField() {
     place.searchFocused();
   }, [wanted]);
   return (
-    <label className="zv-search">
-      <Search aria-hidden="true" />
-      <input
-        ref={input}
-        type="search"
-        enterKeyHint="search"
-        aria-label="بحث في المحادثات"
-        placeholder="ابحث في المحادثات"
-        value={query}
-        onChange={(event) => chatSearch.type(event.target.value)}
-      />
-    </label>
+    <SearchField
+      ref={input}
+      enterKeyHint="search"
+      aria-label="بحث في المحادثات"
+      placeholder="ابحث في المحادثات"
+      value={query}
+      onChange={chatSearch.type}
+    />
   );
 }
 

@@ -1,4 +1,3 @@
-import { Search } from "lucide-react";
 import { useEffect, useState } from "react";
 import { ChatRow } from "../../chat/list/ChatRow";
 import { friendEntries } from "../../core/people/social";
@@ -9,6 +8,7 @@ import { closeSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup } from "../../ui/rows";
+import { SearchField } from "../../ui/SearchField";
 
 const SHOWN_MAX = 40;
 const close = () => closeSheet("compose");
@@ -31,16 +31,12 @@ export function ComposeDialog() {
   };
   return (
     <Dialog title="رسالة جديدة" onClose={close}>
-      <label className="zv-search">
-        <Search aria-hidden="true" />
-        <input
-          type="search"
-          aria-label="ابحث بالاسم أو اسم المستخدم"
-          placeholder="ابحث عن صديق"
-          value={query}
-          onChange={({ target }) => setQuery(target.value)}
-        />
-      </label>
+      <SearchField
+        aria-label="ابحث بالاسم أو اسم المستخدم"
+        placeholder="ابحث عن صديق"
+        value={query}
+        onChange={setQuery}
+      />
       {found.length > 0 ? (
         <FlatGroup>
           {found.slice(0, SHOWN_MAX).map(({ person }) => (

@@ -1,4 +1,4 @@
-import { Crown, Search, ShieldMinus, ShieldPlus, UserRoundMinus, UserRoundPlus } from "lucide-react";
+import { Crown, ShieldMinus, ShieldPlus, UserRoundMinus, UserRoundPlus } from "lucide-react";
 import { type ReactNode, type Ref, useState } from "react";
 import type { GroupMember } from "../../../core/records";
 import { UserBadges } from "../../../people/badges/UserBadges";
@@ -7,6 +7,7 @@ import { ChatAvatar } from "../../../ui/ChatAvatar";
 import { useConfirm } from "../../../ui/Dialog";
 import { noI18n } from "../../../ui/noI18n";
 import { Row, Section } from "../../../ui/rows";
+import { SearchField } from "../../../ui/SearchField";
 import { Skeleton } from "../../../ui/states";
 import type { GroupPage, GroupPartProps } from "./pages";
 import { groupRoleLabel, mayActOn, memberCountText, searchMembers } from "./rules";
@@ -60,17 +61,7 @@ export function GroupMembers(props: Props) {
     <section ref={ref} className="zv-members">
       <Section title={memberCountText(memberCount)}>
         {search !== undefined && (
-          <label className="zv-search">
-            <Search aria-hidden="true" />
-            <input
-              // biome-ignore lint/a11y/noAutofocus: the field was just asked for
-              autoFocus
-              type="search"
-              placeholder="ابحث في الأعضاء"
-              value={search}
-              onChange={(event) => onSearch(event.target.value)}
-            />
-          </label>
+          <SearchField autoFocus placeholder="ابحث في الأعضاء" value={search} onChange={onSearch} />
         )}
         {members.length > 0 && shown.length === 0 && <p className="zv-empty">لا نتائج.</p>}
         {(offersAdding || shown.length > 0) && (
