@@ -82,6 +82,9 @@ export function refuse(status: number, message: string, code?: string): never {
   throw new Refusal(status, message, code);
 }
 
+/** What opens a group or a channel to whoever has its link: 48 hexadecimal digits. */
+export const newToken = ({ newId }: Pick<Desk, "newId">) => `${newId()}${newId()}`.replaceAll("-", "").slice(0, 48);
+
 /** Where links to the app lead. The name before "localhost" belongs to the phone that asks. */
 export const siteOf = ({ headers: { host } }: OpenCall) =>
   host ? `http://${host.replace(/^[^.]+\.(?=localhost)/, "")}` : "https://zorva.test";

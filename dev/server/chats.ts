@@ -1,6 +1,6 @@
 import type { ChatScope, Message } from "../../src/core/records";
 import { type Call, type Desk, refuse } from "./call";
-import { areFriends, hasAsked, hasBlocked } from "./people";
+import { areApart, areFriends, hasAsked } from "./people";
 import {
   type Chat,
   type Mark,
@@ -30,8 +30,7 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
   const { state } = call.desk;
   const me = call.me.id;
   const [peer = ""] = chat.scope === "dm" ? othersOf(chat, me) : [];
-  if (peer && (hasBlocked(state, peer, me) || hasBlocked(state, me, peer)))
-    refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
+  if (peer && areApart(state, peer, me)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
   if (peer && !areFriends(state, me, peer) && !hasAsked(state, me, peer))
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")

@@ -12,6 +12,10 @@ export const hasAsked = (state: State, from: string, to: string) =>
 export const hasBlocked = (state: State, by: string, whom: string) =>
   state.blocks.some((block) => block.by === by && block.whom === whom);
 
+/** One of them has blocked the other. */
+export const areApart = (state: State, one: string, other: string) =>
+  hasBlocked(state, one, other) || hasBlocked(state, other, one);
+
 export const friendsOf = (state: State, id: string) =>
   [...state.accounts.values()].filter((account) => areFriends(state, id, account.id));
 

@@ -1,6 +1,7 @@
 import type { Undo } from "../core/events";
 import { undoAll } from "../core/events";
 import { adminTheme, remoteAppConfig } from "../core/remoteConfig";
+import { tryLocalJson } from "../core/storage/localJson";
 import { createStore, keepIfSame, watch } from "../core/store";
 import { notify } from "../state/app";
 import { LIBERATION_THEME, liberationSeason } from "./season/season";
@@ -24,11 +25,7 @@ export function followTheme(): Undo {
       (theme) => theme,
       (theme) => {
         show();
-        try {
-          localStorage.setItem(THEME_KEY, JSON.stringify(theme));
-        } catch {
-          notify("لم يُحفظ الثيم على الجهاز.");
-        }
+        if (!tryLocalJson(THEME_KEY, theme)) notify("لم يُحفظ الثيم على الجهاز.");
       },
     ),
     watch(remoteAppConfig, (config) => JSON.stringify(config.theme), show),

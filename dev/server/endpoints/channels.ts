@@ -1,4 +1,4 @@
-import { type Call, type Desk, type Endpoints, refuse, type Sentence, siteOf } from "../call";
+import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
 import { unreadBy } from "../chats";
 import type { Town } from "../families";
 import { accountOf, findPerson } from "../people";
@@ -93,8 +93,6 @@ export function forget({ state }: Desk, account: string): void {
   for (const chat of allChannels(state))
     if (chat.members.get(account)?.role === "owner") state.chats.delete(`channel:${chat.id}`);
 }
-
-const newToken = ({ newId }: Pick<Desk, "newId">) => `${newId()}${newId()}`.replaceAll("-", "").slice(0, 48);
 
 function listed({ desk, me }: Call, chat: Chat) {
   const { name, description, visibility } = channels(chat);

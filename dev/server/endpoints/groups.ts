@@ -1,5 +1,5 @@
 import type { GroupChat } from "../../../src/core/records";
-import { type Call, type Desk, type Endpoints, refuse, type Sentence, siteOf } from "../call";
+import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
 import { chatsOf, memberOf } from "../chats";
 import { accountOf, areFriends, personCard } from "../people";
 import { type Chat, type GroupDetails, type Member, newChat, newMember } from "../state";
@@ -105,7 +105,7 @@ export const endpoints: Endpoints = {
         send: "all",
         edit: "admins",
         add: "admins",
-        invitation: newInvitation(call),
+        invitation: newToken(call.desk),
       },
     };
     desk.state.chats.set(`group:${chat.id}`, chat);
@@ -192,9 +192,6 @@ export const endpoints: Endpoints = {
     call.desk.state.chats.delete(`group:${chat.id}`);
   },
 };
-
-/** 48 hexadecimal digits. */
-const newInvitation = ({ desk }: Call) => `${desk.newId()}${desk.newId()}`.replaceAll("-", "").slice(0, 48);
 
 export const sentences: Sentence[] = [
   [

@@ -1,10 +1,8 @@
-import { CloudOff } from "lucide-react";
 import { useState } from "react";
 import { cached } from "../../core/app";
 import { errorText } from "../../core/errors/text";
-import { Pill } from "../../ui/buttons";
+import { LoadFailed } from "../../ui/LoadFailed";
 import { Note } from "../../ui/rows";
-import { EmptyState } from "../../ui/states";
 import { useLoading } from "../../ui/useLoading";
 
 /**
@@ -35,18 +33,5 @@ interface MissingProps {
 
 /** Stands for the answer until there is one. */
 export function Missing({ error, load, children }: MissingProps) {
-  if (!error) return <Note>{children}</Note>;
-  return (
-    <div role="alert">
-      <EmptyState
-        icon={<CloudOff />}
-        title={error}
-        action={
-          <Pill kind="main" onClick={() => void load()}>
-            إعادة المحاولة
-          </Pill>
-        }
-      />
-    </div>
-  );
+  return error ? <LoadFailed error={error} load={load} /> : <Note>{children}</Note>;
 }

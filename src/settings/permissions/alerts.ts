@@ -1,5 +1,6 @@
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import { type ActivityDeps, startActivity } from "./activity";
@@ -14,17 +15,13 @@ export interface Alerts extends Readable<boolean> {
 
 export function createAlerts(deps: ActivityDeps & { account: Account }): Alerts {
   const { account, storage } = deps;
-  const on = createStore(isKept(storage));
+  const on = createStore(readLocalJson(KEY, storage) === 1);
 
   return {
     ...on,
     set(value) {
       on.set(value);
-      try {
-        storage.setItem(KEY, value ? "1" : "0");
-      } catch {
-        // It holds for this run.
-      }
+      tryLocalJson(KEY, value ? 1 : 0, storage);
     },
     start() {
       let stop: Undo | undefined;
@@ -41,12 +38,4 @@ export function createAlerts(deps: ActivityDeps & { account: Account }): Alerts 
       return undoAll(undos);
     },
   };
-}
-
-function isKept(storage: ActivityDeps["storage"]): boolean {
-  try {
-    return storage.getItem(KEY) === "1";
-  } catch {
-    return false;
-  }
 }

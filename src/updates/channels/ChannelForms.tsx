@@ -6,7 +6,7 @@ import { Field, TextArea } from "../../ui/fields";
 import { Choices, Note, PanelSection } from "../../ui/rows";
 import { channels } from "../app";
 import type { ChannelDraft } from "./channels";
-import { useForm } from "./useForm";
+import { useBusy, useForm } from "./useForm";
 
 const VISIBILITIES = [
   { id: "private", title: "خاصة برابط دعوة" },
@@ -23,8 +23,6 @@ export function ChannelForms() {
     </>
   );
 }
-
-const useBusy = () => useStore(channels, ({ busy }) => busy);
 
 /** Only a form that holds something lights its button. */
 const kindFor = (text: string) => (text.trim() ? "main" : "quiet");

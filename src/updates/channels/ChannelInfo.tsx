@@ -1,13 +1,12 @@
 import { LogOut, Trash2 } from "lucide-react";
 import { useState } from "react";
-import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Actions, Field } from "../../ui/fields";
 import { FlatGroup, Note, Row, SubHeading } from "../../ui/rows";
 import { channels } from "../app";
 import type { Channel, ChannelAdmin } from "./channels";
-import { useForm } from "./useForm";
+import { useBusy, useForm } from "./useForm";
 import "../../ui/profile.css";
 
 interface ChannelInfoProps {
@@ -64,8 +63,6 @@ export function ChannelInfo({ channel, admins, onClose }: ChannelInfoProps) {
     </Dialog>
   );
 }
-
-const useBusy = () => useStore(channels, ({ busy }) => busy);
 
 function AdminForm() {
   const [username, setUsername] = useState("");

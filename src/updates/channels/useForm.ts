@@ -1,4 +1,6 @@
 import { type SubmitEvent, useState } from "react";
+import { useStore } from "../../core/store";
+import { channels } from "../app";
 
 /** A form that says itself why its task failed; the task gives the words. */
 export function useForm<Choice = never>(task: (choice?: Choice) => Promise<string>) {
@@ -13,3 +15,6 @@ export function useForm<Choice = never>(task: (choice?: Choice) => Promise<strin
   };
   return { error, run, submit };
 }
+
+/** Whether an action of a channel is under way. */
+export const useBusy = () => useStore(channels, ({ busy }) => busy);

@@ -1,6 +1,6 @@
 import type { CallMode, CallRecord } from "../../../../src/core/records";
 import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
-import { accountOf, areFriends, hasBlocked, personCard } from "../../people";
+import { accountOf, areApart, areFriends, personCard } from "../../people";
 import type { Account, State } from "../../state";
 import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
 
@@ -41,8 +41,8 @@ function ringingCallOf(call: Call): PlacedCall {
 }
 
 function checkMayRing(state: State, me: Account, target: Account): void {
-  const isClosed = target.callPolicy === "nobody" || hasBlocked(state, target.id, me.id);
-  if (isClosed || hasBlocked(state, me.id, target.id)) refuse(403, "لا يمكنك الاتصال بهذا الشخص.", "call-policy");
+  if (target.callPolicy === "nobody" || areApart(state, me.id, target.id))
+    refuse(403, "لا يمكنك الاتصال بهذا الشخص.", "call-policy");
   if (target.callPolicy === "friends" && !areFriends(state, me.id, target.id))
     refuse(403, "يستقبل هذا الشخص مكالمات أصدقائه فقط.", "call-policy");
 }

@@ -1,7 +1,7 @@
 import type { Room } from "../../../../src/core/records";
 import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
-import { accountOf, areFriends, hasBlocked, personCard } from "../../people";
+import { accountOf, areApart, areFriends, personCard } from "../../people";
 import { idOf } from "../../seed/people";
 import type { Account } from "../../state";
 import { giftCatalog } from "./gifts";
@@ -91,7 +91,7 @@ export function forget(desk: Desk, account: string): void {
 /** Whether the room is there for a person at all. */
 function isShownTo({ desk: { state }, me }: Call, { owner, guests, privacy, invited, banned }: OpenRoom): boolean {
   if (guests.has(me.id)) return true;
-  if (banned.has(me.id) || hasBlocked(state, owner, me.id) || hasBlocked(state, me.id, owner)) return false;
+  if (banned.has(me.id) || areApart(state, owner, me.id)) return false;
   if (owner === me.id || invited.has(me.id) || privacy === "public") return true;
   return privacy === "friends" && areFriends(state, me.id, owner);
 }

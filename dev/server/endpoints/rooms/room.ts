@@ -1,6 +1,6 @@
 import type { Room, RoomMember } from "../../../../src/core/records";
 import { type Call, type Desk, refuse } from "../../call";
-import { accountOf, hasBlocked, personCard } from "../../people";
+import { accountOf, areApart, personCard } from "../../people";
 import { type Account, records, type State } from "../../state";
 
 export const MAX_PEOPLE = 12;
@@ -79,7 +79,7 @@ export function freeSeat({ seats, guests }: OpenRoom, { role }: Guest, wish?: un
 
 /** The people of the room whom one of them has blocked, or is blocked by. */
 export const blockedIn = (state: State, { guests }: OpenRoom, me: string) =>
-  [...guests.keys()].filter((id) => hasBlocked(state, me, id) || hasBlocked(state, id, me));
+  [...guests.keys()].filter((id) => areApart(state, me, id));
 
 export function memberRow(desk: Desk, id: string, guest: Guest): RoomMember {
   const { name, username, avatarUrl, frame } = personCard(desk, accountOf(desk.state, id));

@@ -1,4 +1,4 @@
-import { CloudOff, Images } from "lucide-react";
+import { Images } from "lucide-react";
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { api } from "../../../core/app";
 import { chatRef } from "../../../core/chatRef";
@@ -9,6 +9,7 @@ import { formatDate } from "../../../settings/language/format";
 import { TabBar } from "../../../ui/bars";
 import { Pill } from "../../../ui/buttons";
 import { ChatAvatar } from "../../../ui/ChatAvatar";
+import { LoadFailed } from "../../../ui/LoadFailed";
 import { LongList } from "../../../ui/LongList";
 import { InfoSheet } from "../../../ui/profile";
 import { EmptyState, LoadingIndicator } from "../../../ui/states";
@@ -124,19 +125,7 @@ export function SharedMedia({ scope, scopeId, person, currentUserId, onClose }: 
       {count === 0 && !hasMore && !loading && !error && pages > 0 && (
         <EmptyState icon={<Images />} title="لا يوجد شيء هنا بعد." />
       )}
-      {hasNothing && (
-        <div role="alert">
-          <EmptyState
-            icon={<CloudOff />}
-            title={error}
-            action={
-              <Pill kind="main" onClick={() => void media.load()}>
-                إعادة المحاولة
-              </Pill>
-            }
-          />
-        </div>
-      )}
+      {hasNothing && <LoadFailed error={error} load={media.load} />}
       {hasMore && !loading && <Pill onClick={() => void media.load()}>تحميل الأقدم</Pill>}
       <FileOutcome actions={actions} error={hasNothing ? "" : error} />
       {viewed && (
