@@ -69,7 +69,6 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
   });
 
   let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
-  let clockAhead = 0;
   let sky: Weather = { ...fair, ...weather };
   /** ms that the phone's clock is ahead of the world's */
   let ahead = 0;
@@ -87,7 +86,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       if (isOpen) run();
     };
     const clock: Clock = {
-      now: () => world.now() + clockAhead,
+      now: world.now,
       after: (ms, run) => world.after(ms, whileOpen(run)),
       every(ms, run) {
         const stop = world.every(ms, () => (isOpen ? run() : stop()));
@@ -198,10 +197,6 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
       return page.device;
     },
     show: (visible: boolean) => page.show(visible),
-    /** Somebody sets the phone's clock. */
-    moveClock(ms: number) {
-      ahead += ms;
-    },
     changeWeather(change: Partial<Weather>) {
       const before = sky;
       sky = { ...sky, ...change };
@@ -215,7 +210,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     touch: () => page.touch(),
     /** Its clock jumps, forward or back; what waits for a time goes on waiting as long as it would have. */
     turnClock(ms: number) {
-      clockAhead += ms;
+      ahead += ms;
     },
     /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
     signIn(next: string | undefined) {

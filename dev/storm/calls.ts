@@ -71,7 +71,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       run: ({ phone }) => phone.changeWeather({ network: pick(["wifi", "cellular"]) }),
     },
     "turns the phone on or off": { share: 4, run: ({ phone }) => phone.show(random() < 0.7) },
-    "sets the clock": { share: 3, run: ({ phone }) => phone.moveClock((random() - 0.5) * 4 * HOUR_MS) },
+    "sets the clock": { share: 3, run: ({ phone }) => phone.turnClock((random() - 0.5) * 4 * HOUR_MS) },
     "loses every connection": { share: 2, run: () => town.server.control({ dropSockets: true }) },
     "signs out": { share: 1, run: (person) => person.signOut() },
     "is signed out elsewhere": { share: 1, run: ({ phone }) => phone.signIn(undefined) },

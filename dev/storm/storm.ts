@@ -114,6 +114,8 @@ async function outcome(people: Person[], stage: Stage): Promise<string[]> {
     return seen.length >= Math.min(WINDOW, ids.length) && seen.join() === ids.slice(-seen.length).join();
   };
 
+  // Who reads far up is shown no newest message.
+  for (const { thread } of people) thread?.actions.jumpToNewest();
   const end = town.clock.now() + CALM_MS;
   while (town.clock.now() < end && !(people.every(isUpToDate) && lost().length === 0)) {
     await town.advance(500);

@@ -1,6 +1,7 @@
 // npm run speed -- [--files]
 // Builds the app, measures it and prints one table: the figure, what it should be, whether it is. Counts repeat; times
 // are noisy by a fifth, and more so on a busy machine. `npm run speed:why` shows where the time of one scene goes.
+import { readFileSync } from "node:fs";
 import { browser, buildApp, buildEmptyPage, median, serveApp, sum } from "./app.mjs";
 import { measureFirstLoad } from "./first-load.mjs";
 import { measureIdle, measureStartTraffic } from "./idle.mjs";
@@ -10,6 +11,7 @@ import { measureLongLists } from "./long-lists.mjs";
 import { measureRedraws } from "./redraws.mjs";
 import { measureStart } from "./start.mjs";
 
+const { firstLoadLimitKB } = JSON.parse(readFileSync("package.json", "utf8"));
 const started = Date.now();
 const rows = [];
 let missed = 0;
@@ -58,7 +60,7 @@ const lists = await measureLongLists(shipped);
 await browser.close();
 
 group("1 First load, compressed");
-add("page, script and styles that it names", load.named, " KB", 138);
+add("page, script and styles that it names", load.named, " KB", firstLoadLimitKB);
 add("all files before the signed-in frame", load.first, " KB", undefined, "with sign-in client, fonts, pictures");
 add("fetched in the 6 s after it", load.later, " KB");
 

@@ -7,8 +7,9 @@ export type Session = ReturnType<typeof createSession>;
 
 const WIPE_KEY = "zorva.wipes";
 const NOBODY = "guest";
-/** Who uses the app without an account is nobody, too. */
-const isAccount = (id: string) => id !== NOBODY && !id.startsWith("local-");
+/** How the id of somebody without an account begins. */
+export const GUEST = "local-";
+const isAccount = (id: string) => id !== NOBODY && !id.startsWith(GUEST);
 
 /**
  * Whose session this page is in, and all that runs for that account. Nothing outlasts its account, in whatever way that

@@ -2,7 +2,7 @@ import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable, watch } from "../../core/store";
-import type { Account } from "../../state/account/account";
+import { type Account, signedInId } from "../../state/account/account";
 import { type ActivityDeps, startActivity } from "./activity";
 
 const KEY = "zorva2.notifications";
@@ -30,11 +30,7 @@ export function createAlerts(deps: ActivityDeps & { account: Account }): Alerts 
         const { user, signedIn } = account.get();
         stop = signedIn && on.get() ? startActivity(deps, user.id) : undefined;
       };
-      const undos = [
-        watch(account, ({ user, signedIn }) => (signedIn ? user.id : ""), follow),
-        on.subscribe(follow),
-        () => stop?.(),
-      ];
+      const undos = [watch(account, signedInId, follow), on.subscribe(follow), () => stop?.()];
       return undoAll(undos);
     },
   };

@@ -5,7 +5,7 @@ import { undoAll } from "../../core/events";
 import { canMessage, messageablePeople, socialRelation } from "../../core/people/social";
 import type { LaunchTarget, Ticket } from "../../core/records";
 import { createStore, type Readable, watch } from "../../core/store";
-import type { Account } from "../../state/account/account";
+import { type Account, signedInId } from "../../state/account/account";
 import { isGuest } from "../../state/account/guest";
 import type { Actions } from "../../state/actions";
 import type { Fresh } from "../../state/fresh/fresh";
@@ -164,15 +164,11 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
           },
         ),
         watch(account, ({ signedIn }) => signedIn, followAgain),
-        watch(
-          account,
-          ({ user, signedIn }) => (signedIn ? user.id : ""),
-          (id) => {
-            if (!id) return;
-            void openTicket(id);
-            void readTarget();
-          },
-        ),
+        watch(account, signedInId, (id) => {
+          if (!id) return;
+          void openTicket(id);
+          void readTarget();
+        }),
         watch(
           fresh,
           ({ features, config }) => features.adminLab && config?.maintenance?.enabled === true,

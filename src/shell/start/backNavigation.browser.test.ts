@@ -12,7 +12,7 @@ function startPhone() {
   const place = createPlace();
   const minimise = vi.fn();
   let press = (_canGoBack: boolean) => {};
-  const shownChat = () => openChat(place.get(), [])?.key;
+  const shownChat = () => openChat(place.get(), () => [])?.key;
   const navigation = startBackNavigation({
     chatKey: shownChat,
     closeChat: place.closeChat,

@@ -4,7 +4,7 @@ import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { watch } from "../../core/store";
-import type { Account } from "../../state/account/account";
+import { type Account, signedInId } from "../../state/account/account";
 import type { Actions } from "../../state/actions";
 import type { Fresh } from "../../state/fresh/fresh";
 import type { Place } from "../../state/place/place";
@@ -94,19 +94,15 @@ export function startPolls(deps: PollDeps): Undo {
     whileVisible(PAGE_MS, pageData.turn),
     whileSignedIn(PAGE_MS, loadFirstLists),
 
-    watch(
-      account,
-      ({ user, signedIn }) => (signedIn ? user.id : ""),
-      (id) => {
-        cancelReload();
-        if (!id) return fresh.forgetFeatures();
-        presence();
-        quietly(fresh.loadFeatures());
-        // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
-        void loadLists();
-        pageData.open();
-      },
-    ),
+    watch(account, signedInId, (id) => {
+      cancelReload();
+      if (!id) return fresh.forgetFeatures();
+      presence();
+      quietly(fresh.loadFeatures());
+      // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
+      void loadLists();
+      pageData.open();
+    }),
     watch(
       place,
       ({ page }) => page,

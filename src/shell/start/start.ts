@@ -8,6 +8,7 @@ import { alerts } from "../../settings/app";
 import { followTheme } from "../../settings/chosenTheme";
 import { followSeason } from "../../settings/season/season";
 import { followRestart } from "../../settings/update/restart";
+import { signedInId } from "../../state/account/account";
 import { account, actions, fresh, place } from "../../state/app";
 import { comeBack } from "../../state/place/comeBack";
 import { arrivals, backNavigation, releases } from "../app";
@@ -55,11 +56,7 @@ export function startShell(): Undo {
       ({ listed }) => Object.values(listed).every(Boolean),
       (all) => all && ready.set(true),
     ),
-    watch(
-      account,
-      ({ user, signedIn }) => (signedIn ? user.id : ""),
-      (id) => void (id && registerPushToken(() => void resendTones())),
-    ),
+    watch(account, signedInId, (id) => void (id && registerPushToken(() => void resendTones()))),
     clearedChats.start(),
     releases.start(),
     startPolls({ ...device, api, isLiveConnected, account, actions, fresh, place }),

@@ -16,6 +16,9 @@ export interface AccountView {
   ban: string;
 }
 
+/** Empty while nobody is signed in. */
+export const signedInId = ({ user, signedIn }: AccountView): string => (signedIn ? user.id : "");
+
 export interface ProfileFields {
   name: string;
   username?: string;

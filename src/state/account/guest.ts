@@ -1,5 +1,6 @@
 import type { AppUser } from "../../core/records";
 import { readLocalJson } from "../../core/storage/localJson";
+import { GUEST } from "../../core/storage/session";
 
 interface GuestDeps {
   storage: { getItem(key: string): string | null };
@@ -7,7 +8,6 @@ interface GuestDeps {
   now(): number;
 }
 
-const GUEST = "local-";
 export const isGuest = (id: string): boolean => id.startsWith(GUEST);
 
 /** Who is current while no account is signed in. */

@@ -7,7 +7,7 @@ const club = { id: "club", name: "Club" } as GroupChat;
 
 it("shows the chat of its own page only, with the freshest record of the person", () => {
   const place = createPlace();
-  const shown = () => openChat(place.get(), [{ ...ali, name: "Ali H." }]);
+  const shown = () => openChat(place.get(), () => [{ ...ali, name: "Ali H." }]);
   place.openPrivateChat(ali);
   expect(shown()).toEqual({ kind: "dm", key: "dm:ali", person: { id: "ali", name: "Ali H." } });
   place.openGroupChat(club);

@@ -121,10 +121,10 @@ function settle(next: PlaceView): PlaceView {
   return { ...next, section, returns: { ...next.returns, previous } };
 }
 
-/** The chat that shows over the page, with the freshest record of its person. */
-export function openChat({ page, person, group }: PlaceView, listed: Person[]): OpenChat | undefined {
+/** The chat that shows over the page, with the freshest record of its person, for whom alone the list is made. */
+export function openChat({ page, person, group }: PlaceView, listed: () => Person[]): OpenChat | undefined {
   if (page === "friends" && person)
-    return { kind: "dm", key: chatRef("dm", person.id), person: listed.find(({ id }) => id === person.id) ?? person };
+    return { kind: "dm", key: chatRef("dm", person.id), person: listed().find(({ id }) => id === person.id) ?? person };
   if (page === "groups" && group) return { kind: "group", key: chatRef("group", group.id), person: group };
   return undefined;
 }

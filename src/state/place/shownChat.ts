@@ -6,7 +6,7 @@ import { type OpenChat, openChat } from "./place";
 
 /** The open chat depends on the page and on the friends list, whose record of the person is the freshest. */
 export const shownChat: Readable<OpenChat | undefined> = {
-  get: () => openChat(place.get(), messageablePeople(fresh.get().social)),
+  get: () => openChat(place.get(), () => messageablePeople(fresh.get().social)),
   subscribe(run) {
     const undos = [place.subscribe(run), fresh.subscribe(run)];
     return undoAll(undos);
