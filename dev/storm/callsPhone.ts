@@ -3,12 +3,9 @@ import { createCallEndingQueue } from "../../src/calls/call/endingQueue";
 import type { Device } from "../../src/core/device";
 import type { Undo } from "../../src/core/events";
 import { createAnswerLatch } from "../../src/core/native/callBridge";
-import { createLiveEvents } from "../../src/core/server/liveEvents";
-import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
-import { createServer } from "../../src/core/server/server";
-import { createStorage } from "../../src/core/storage/storage";
 import type { PhoneOptions } from "../sim/device";
 import type { createSimulatedTown } from "../sim/town";
+import { signOut, startSession } from "./session";
 
 export type Caller = ReturnType<typeof createCaller>;
 
@@ -38,35 +35,15 @@ export function createCaller(town: ReturnType<typeof createSimulatedTown>, name:
     reload(): void {
       app = startApp(phone.reload());
     },
-    /** Signs out as a person does, and leaves nothing behind. */
-    async signOut(): Promise<void> {
-      await Promise.race([
-        app.storage.endSession(),
-        new Promise<void>((go) => void phone.device.clock.after(5_000, go)),
-      ]);
-      phone.signIn(undefined);
-      app.storage.setSessionIdentity("");
-      await app.storage.wipeLocalSession();
-    },
+    signOut: () => signOut(phone, () => app.storage),
   };
 }
 
 function startApp(device: Device) {
-  const storage = createStorage(device);
-  const { origin } = device.page;
-  const server = createServer(device, storage, { origin, publicOrigin: "" });
-  const live = createLiveSocket({
-    open: () => openLiveConnection(device, server),
-    onEvent: createLiveEvents(device).route,
-    onState: () => {},
-    clock: device.clock,
-    random: device.random,
-  });
-  const endings = createCallEndingQueue(device, (id) =>
-    server.api("/calls", { action: "end", id }, { keepalive: true }),
-  );
+  const { storage, api } = startSession(device);
+  const endings = createCallEndingQueue(device, (id) => api("/calls", { action: "end", id }, { keepalive: true }));
   const latch = createAnswerLatch(device.clock.now);
-  const calls = createCalls({ device, api: server.api, endings, latch, allow: async () => {} });
+  const calls = createCalls({ device, api, endings, latch, allow: async () => {} });
   let leaveScreen: Undo = () => {};
   const openScreen = () => {
     leaveScreen = calls.attend();
@@ -75,15 +52,6 @@ function startApp(device: Device) {
     const leave = calls.start();
     openScreen();
     return leave;
-  });
-  const follow = () => {
-    live.stop();
-    if (device.page.visible() && device.identity.userId()) live.start();
-  };
-  device.page.onVisibility(follow);
-  device.identity.onChange((id) => {
-    storage.setSessionIdentity(id ?? "");
-    follow();
   });
   return {
     calls,

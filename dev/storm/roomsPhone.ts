@@ -2,14 +2,11 @@ import { createGiftKeys } from "../../src/calls/effects/gifts";
 import { createRoomSession } from "../../src/calls/rooms/session";
 import type { Device } from "../../src/core/device";
 import type { Media, Sound } from "../../src/core/device/media";
-import { createLiveEvents } from "../../src/core/server/liveEvents";
-import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
-import { createServer } from "../../src/core/server/server";
-import { createStorage } from "../../src/core/storage/storage";
 import { createSpeakingWatcher } from "../../src/media/capture/speaking";
 import type { PhoneOptions } from "../sim/device";
 import { liveSource } from "../sim/media/tracks";
 import type { createSimulatedTown } from "../sim/town";
+import { signOut, startSession } from "./session";
 
 /** to whom a microphone belongs */
 const voices = new WeakMap<MediaStreamTrack, string>();
@@ -73,16 +70,7 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
       app = startApp(phone.reload(), id);
       keys = newKeys();
     },
-    /** Signs out as a person does, and leaves nothing behind. */
-    async signOut(): Promise<void> {
-      await Promise.race([
-        app.storage.endSession(),
-        new Promise<void>((go) => void phone.device.clock.after(5_000, go)),
-      ]);
-      phone.signIn(undefined);
-      app.storage.setSessionIdentity("");
-      await app.storage.wipeLocalSession();
-    },
+    signOut: () => signOut(phone, () => app.storage),
   };
 }
 
@@ -92,16 +80,7 @@ function heardFrom({ srcObject, paused }: Sound): string[] {
 }
 
 function startApp(device: Device, owner: string) {
-  const storage = createStorage(device);
-  const { origin } = device.page;
-  const server = createServer(device, storage, { origin, publicOrigin: "" });
-  const live = createLiveSocket({
-    open: () => openLiveConnection(device, server),
-    onEvent: createLiveEvents(device).route,
-    onState: () => {},
-    clock: device.clock,
-    random: device.random,
-  });
+  const { storage, api } = startSession(device);
 
   const sounds: Sound[] = [];
   const meters = new Set<object>();
@@ -124,7 +103,7 @@ function startApp(device: Device, owner: string) {
   };
   const rooms = createRoomSession({
     device: { ...device, media },
-    api: server.api,
+    api,
     allow: async () => {},
     watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter, every: 10_000 }),
   });
@@ -137,14 +116,5 @@ function startApp(device: Device, owner: string) {
     };
   });
 
-  const follow = () => {
-    live.stop();
-    if (device.page.visible() && device.identity.userId()) live.start();
-  };
-  device.page.onVisibility(follow);
-  device.identity.onChange((id) => {
-    storage.setSessionIdentity(id ?? "");
-    follow();
-  });
   return { rooms, sounds, meters, storage, isSignedIn: () => isSignedIn };
 }

@@ -49,6 +49,10 @@ export async function leaveFullscreen(element: Element): Promise<void> {
   });
 }
 
+export function stopTracks(stream: MediaStream): void {
+  for (const track of stream.getTracks()) track.stop();
+}
+
 export function stopAllMedia({ events, page }: Pick<Device, "events" | "page">): void {
   events.emit("audio-playing", null);
   page.pauseMedia();

@@ -1,5 +1,6 @@
 import type { Device } from "../../core/device";
 import type { Description } from "../../core/device/media";
+import { stopTracks } from "../../core/media";
 import type { CallMode } from "../../core/records";
 import { callMicConstraints } from "../../media/capture/constraints";
 import { waitIceGathering } from "../../media/capture/link";
@@ -12,7 +13,7 @@ import type { Life } from "./life";
 import { createMediaRoute } from "./mediaRoute";
 import { type CallMessage, readCallMessage } from "./messages";
 import { createNegotiation } from "./negotiation";
-import { createOwnMedia, stopTracks } from "./ownMedia";
+import { createOwnMedia } from "./ownMedia";
 import type { CallMedia } from "./state";
 import { followTheirMedia } from "./theirMedia";
 import type { VoiceLine } from "./typedVoice";

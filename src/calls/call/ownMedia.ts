@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import type { Peer, Sender } from "../../core/device/media";
 import { errorText } from "../../core/errors/text";
+import { stopTracks } from "../../core/media";
 import type { CallMode } from "../../core/records";
 import { type CameraFacing, cameraConstraints } from "../../media/capture/constraints";
 import { applySenderEncodings, type LinkGrade } from "../../media/capture/link";
@@ -198,12 +199,6 @@ export function createOwnMedia(options: OwnMediaOptions) {
     setNoise: (noise: NoiseMode) => applyWishes(own.getAudioTracks(), micConstraints(noise)),
     refreshCamera: () => applyWishes(own.getVideoTracks(), cameraConstraints(camera.facing)),
   };
-}
-
-export type OwnMedia = ReturnType<typeof createOwnMedia>;
-
-export function stopTracks(stream: MediaStream): void {
-  for (const track of stream.getTracks()) track.stop();
 }
 
 function applyWishes(tracks: MediaStreamTrack[], wishes: MediaTrackConstraints): void {

@@ -1,5 +1,5 @@
 import type { Device } from "../../core/device";
-import type { Undo } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import type { LiveEvent } from "../../core/records";
 import type { Ending } from "../../core/storage/session";
 import { createStore, watch } from "../../core/store";
@@ -52,18 +52,15 @@ export function createInvitation({ device: { clock, events }, session, buzz }: I
     subscribe: invitation.subscribe,
     dismiss,
     start(_account: string): Ending {
-      const undo = [
+      return undoAll([
         events.listen("live", hear),
         watch(
           session,
           ({ room }) => room?.id,
           (id) => id !== undefined && id === invitation.get()?.id && dismiss(),
         ),
-      ];
-      return () => {
-        for (const stop of undo) stop();
-        dismiss();
-      };
+        dismiss,
+      ]);
     },
   };
 }

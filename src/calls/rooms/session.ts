@@ -1,5 +1,5 @@
 import { type Device, withinTime } from "../../core/device";
-import type { Undo } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
@@ -45,7 +45,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   let iceServers = createIceServers(clock, api);
   let account = "";
   let stay: Stay | undefined;
-  let letGo: Undo[] = [];
+  let letGo: Undo = () => {};
   /** the newest wish to be somewhere else; whoever works on an older one gives up */
   let wish = {};
   let goodbye: { id: string; isSaid: Promise<void> } | undefined;
@@ -103,7 +103,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       },
     });
     stay = next;
-    letGo = [holdPage(), ...(playAloud ? [playAloud()] : [])];
+    letGo = undoAll([holdPage(), playAloud?.()]);
     show({ mine: id });
     await next.sync();
     if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
@@ -113,7 +113,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     if (!stay) return;
     stay.end();
     stay = undefined;
-    for (const undo of letGo) undo();
+    letGo();
     show(NO_ROOM);
   }
 
@@ -271,7 +271,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     start(id: string): Ending {
       account = id;
       iceServers = createIceServers(clock, api);
-      const undo = [
+      const stop = undoAll([
         events.listen("live", ({ t }) => {
           if (t !== "rooms") return;
           void stay?.sync();
@@ -283,10 +283,10 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
         }),
         events.listen("voice-call", () => void leave()),
         network.onOnline(() => stay?.resume()),
-      ];
+      ]);
       void list.refreshList();
       return async (canTell) => {
-        for (const stop of undo) stop();
+        stop();
         const room = stay?.id;
         goOut();
         account = "";

@@ -1,4 +1,5 @@
 import { uploadProgressPercent } from "../../core/server/transfer";
+import { formatPlaybackTime } from "../../media/player/time";
 import { formatBytes } from "../../settings/language/format";
 import type { SendStage } from "../send/pending";
 
@@ -25,9 +26,4 @@ export function pausedUploadText(sent: number, total: number, resumes: boolean):
 }
 
 /** m:ss, from an hour on h:mm:ss */
-export function formatCallDuration(seconds: number): string {
-  const whole = Math.max(0, Math.round(seconds));
-  const two = (value: number) => String(value % 60).padStart(2, "0");
-  const minutes = Math.floor(whole / 60);
-  return minutes < 60 ? `${minutes}:${two(whole)}` : `${Math.floor(minutes / 60)}:${two(minutes)}:${two(whole)}`;
-}
+export const formatCallDuration = (seconds: number): string => formatPlaybackTime(Math.round(seconds));

@@ -1,10 +1,10 @@
 import { ChartColumn, Check } from "lucide-react";
 import type { CSSProperties } from "react";
 import type { PollPayload } from "../../core/records";
+import { ConfirmHost } from "../../ui/ConfirmHost";
 import { useConfirm } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { CardFrame, CardTitle } from "./CardFrame";
-import { ConfirmHost } from "./ConfirmHost";
 import { type CardProps, useCard } from "./useCard";
 import "./PollCard.css";
 

@@ -1,5 +1,6 @@
 import { type Clock, withinTime } from "../../core/device";
 import type { Api } from "../../core/server/server";
+import { createSlots } from "../../core/slots";
 
 const LINK = /https:\/\/[^\s<>"'\u200e\u200f]+/i;
 /** what closes a sentence or a bracket around the link */
@@ -52,22 +53,12 @@ const SLOTS = 2;
 /** Asks about each link once, failures included, and about two at a time. */
 export function createLinkLookups({ clock, api }: { clock: Clock; api: Api }) {
   const asked = new Map<string, Promise<LinkMeta | null>>();
-  const waiting: (() => void)[] = [];
-  let running = 0;
+  const takeSlot = createSlots(SLOTS);
 
-  async function lookUp(link: string): Promise<LinkMeta | null> {
-    if (running < SLOTS) running++;
-    else await new Promise<void>((go) => waiting.push(go));
-    try {
-      const path = `/watch-resolve?url=${encodeURIComponent(link)}`;
-      return await withinTime(clock, LOOKUP_MS, (signal) => api<LinkMeta>(path, undefined, { signal }));
-    } catch {
-      return null;
-    } finally {
-      const next = waiting.shift();
-      if (next) next();
-      else running--;
-    }
+  function lookUp(link: string): Promise<LinkMeta | null> {
+    const ask = async (signal: AbortSignal) =>
+      api<LinkMeta>(`/watch-resolve?url=${encodeURIComponent(link)}`, undefined, { signal });
+    return takeSlot(() => withinTime(clock, LOOKUP_MS, ask)).catch(() => null);
   }
 
   return {

@@ -1,7 +1,7 @@
 import { Zap } from "lucide-react";
 import { useState } from "react";
+import { Late } from "../../ui/Late";
 import { lazyScreen } from "../../ui/lazy";
-import { Late } from "./Late";
 
 const QuickReplies = lazyScreen(async () => (await import("./QuickReplies")).QuickReplies);
 

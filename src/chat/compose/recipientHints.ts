@@ -1,4 +1,4 @@
-import { latin, startsWith } from "../../core/bytes";
+import { latin, startsWith, viewOf } from "../../core/bytes";
 
 // Whom a file says it is for: in its name, or in a mark inside a picture.
 
@@ -102,8 +102,6 @@ function collect(handles: Set<string>, mark: Uint8Array, separator: string): voi
   const handle = /^[\x20-\x7e]*$/.test(text) ? parseMarkerHandle(text) : undefined;
   if (handle) handles.add(handle);
 }
-
-const viewOf = ({ buffer, byteOffset, byteLength }: Uint8Array) => new DataView(buffer, byteOffset, byteLength);
 
 /** The check sum of a PNG chunk. */
 export function crc32(bytes: Uint8Array): number {

@@ -1,5 +1,4 @@
-import { Suspense } from "react";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { Late } from "../../ui/Late";
 import { lazyScreen } from "../../ui/lazy";
 import type { StickerId } from "./stickerCode";
 
@@ -9,11 +8,9 @@ const KnownSticker = lazyScreen(async () => (await import("./KnownSticker")).Kno
 export function ChatSticker({ id, size }: { id: StickerId; size: number }) {
   return (
     <span className="v2-sticker" style={{ width: size, height: size }}>
-      <ErrorBoundary scope="sticker" variant="layer">
-        <Suspense>
-          <KnownSticker id={id} size={size} />
-        </Suspense>
-      </ErrorBoundary>
+      <Late scope="sticker">
+        <KnownSticker id={id} size={size} />
+      </Late>
     </span>
   );
 }

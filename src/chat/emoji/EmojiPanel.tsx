@@ -1,6 +1,7 @@
 import { Clock, Smile, Sticker, X } from "lucide-react";
 import { memo, type ReactNode, useEffect, useMemo, useRef, useState } from "react";
 import { SYRIAN_FLAG_EMOJI, SyrianFlagIcon } from "../../ui/flags";
+import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
 import { SearchField } from "../../ui/SearchField";
 import { keepRecentEmoji, readRecentEmoji } from "./recent";
@@ -148,13 +149,7 @@ function EmojiGrid({ list, isProbed, onPick }: GridProps) {
   const hasMore = near < blocks.length;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the end may still be in sight when a block has come in
   useEffect(() => {
-    if (!end.current) return;
-    const observer = new IntersectionObserver(
-      (entries) => entries.some((entry) => entry.isIntersecting) && setNear((count) => count + 1),
-      { root: end.current.parentElement, rootMargin: "200px 0px" },
-    );
-    observer.observe(end.current);
-    return () => observer.disconnect();
+    if (end.current) return whenNearScreen(end.current, () => setNear((count) => count + 1), 200);
   }, [near]);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears the presses of the buttons in it

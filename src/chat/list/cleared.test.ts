@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { readLocalJson } from "../../core/storage/localJson";
 import { CLEARED_CHATS_MAX, isClearedSummary, markChatCleared, readClearedChats } from "./cleared";
 
 it.each([
@@ -7,7 +8,9 @@ it.each([
   ["[5]", {}],
   ["{", {}],
   [null, {}],
-])("reads only what is sound of %s", (text, cleared) => expect(readClearedChats(text)).toEqual(cleared));
+])("reads only what is sound of %s", (text, cleared) =>
+  expect(readClearedChats(readLocalJson("", { getItem: () => text }))).toEqual(cleared),
+);
 
 it("forgets the oldest mark beyond the most that it keeps", () => {
   let cleared = {};

@@ -4,18 +4,13 @@ export type ClearedChats = Record<string, number>;
 export const CLEARED_CHATS_MAX = 300;
 export const clearedKey = (userId: string) => `zorva2.cleared:${userId}`;
 
-export function readClearedChats(text: string | null): ClearedChats {
-  try {
-    const stored: unknown = JSON.parse(text ?? "null");
-    if (typeof stored !== "object" || stored === null || Array.isArray(stored)) return {};
-    return Object.fromEntries(
-      Object.entries(stored).filter(
-        ([key, at]) => key.length < 200 && typeof at === "number" && Number.isFinite(at) && at > 0,
-      ),
-    );
-  } catch {
-    return {};
-  }
+export function readClearedChats(stored: unknown): ClearedChats {
+  if (typeof stored !== "object" || stored === null || Array.isArray(stored)) return {};
+  return Object.fromEntries(
+    Object.entries(stored).filter(
+      ([key, at]) => key.length < 200 && typeof at === "number" && Number.isFinite(at) && at > 0,
+    ),
+  );
 }
 
 export function markChatCleared(cleared: ClearedChats, key: string, at: number): ClearedChats {

@@ -2,6 +2,7 @@ import { splitChatRef } from "../../core/chatRef";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable, watch } from "../../core/store";
 import type { Account } from "../../state/account/account";
 import type { Fresh } from "../../state/fresh/fresh";
@@ -30,11 +31,7 @@ export function createClearedChats({ api, events, storage, account, fresh, forge
       if (typeof at !== "number" || !(at > 0) || userId() !== id) return;
       const cleared = markChatCleared(view.get(), key, Math.max(at, view.get()[key] ?? 0));
       view.set(cleared);
-      try {
-        storage.setItem(clearedKey(id), JSON.stringify(cleared));
-      } catch {
-        // The mark still holds for this run.
-      }
+      tryLocalJson(clearedKey(id), cleared, storage);
     };
     mark(fresh.get().chats[key]?.at);
     void forget(key);
@@ -53,19 +50,11 @@ export function createClearedChats({ api, events, storage, account, fresh, forge
       watch(
         account,
         ({ user }) => user.id,
-        (id) => view.set(readStored(storage, id)),
+        (id) => view.set(readClearedChats(readLocalJson(clearedKey(id), storage))),
       ),
       events.listen("chat-cleared", (key) => void onCleared(key)),
     ];
     return undoAll(undos);
   };
   return { ...(view as Readable<ClearedChats>), start };
-}
-
-function readStored(storage: ClearedDeps["storage"], userId: string): ClearedChats {
-  try {
-    return readClearedChats(storage.getItem(clearedKey(userId)));
-  } catch {
-    return {};
-  }
 }

@@ -1,3 +1,4 @@
+import { clampNumber } from "../../media/player/time";
 /** Which part of the picture is kept, and how it is turned. */
 export interface PhotoFrame {
   /** degrees clockwise */
@@ -74,8 +75,6 @@ export const PHOTO_EDIT_DEFAULTS: PhotoEdit = {
 export const PREVIEW_EDGE = 1_400;
 const EXPORT_EDGE = 4_096;
 
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
-
 export function isSameFrame(one: PhotoFrame, other: PhotoFrame): boolean {
   return (Object.keys(FRAME_DEFAULTS) as (keyof PhotoFrame)[]).every((key) => one[key] === other[key]);
 }
@@ -88,13 +87,13 @@ export function turnedSize(width: number, height: number, { rot }: Pick<PhotoFra
 export function cropRect(width: number, height: number, frame: PhotoFrame): Rect {
   const { w, h } = turnedSize(width, height, frame);
   const ratio = CROP_RATIOS[frame.aspect];
-  const zoom = clamp(frame.zoom, 1, 4);
+  const zoom = clampNumber(frame.zoom, 1, 4);
   const cropW = (ratio && w / h > ratio ? h * ratio : w) / zoom;
   const cropH = (ratio && w / h <= ratio ? w / ratio : h) / zoom;
   const kept = { w: Math.max(1, Math.round(cropW)), h: Math.max(1, Math.round(cropH)) };
   // Two lengths that are both rounded up would reach past the picture.
   const start = (spare: number, pan: number, last: number) =>
-    Math.min(last, Math.round((spare / 2) * (1 + clamp(pan, -1, 1))));
+    Math.min(last, Math.round((spare / 2) * (1 + clampNumber(pan, -1, 1))));
   return { x: start(w - cropW, frame.panX, w - kept.w), y: start(h - cropH, frame.panY, h - kept.h), ...kept };
 }
 
@@ -127,7 +126,7 @@ export function draggedFrame<Frame extends PhotoFrame>(
   const whole = turnedSize(width, height, start);
   const crop = cropRect(width, height, start);
   const spare = Math.max(0.0001, start.zoom - 1 + (start.aspect === "free" ? 0 : 0.5));
-  const pan = (from: number, moved: number) => clamp(from - (moved * 2) / spare, -1, 1);
+  const pan = (from: number, moved: number) => clampNumber(from - (moved * 2) / spare, -1, 1);
   // Where nothing is cut off, a drag shows nothing now and must not show when one zooms in later.
   return {
     ...start,

@@ -1,6 +1,7 @@
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
+import { createSlots } from "../../core/slots";
 import type { PrepareOptions } from "../files/prepare/options";
 import type { Outbox } from "./outbox";
 import {
@@ -209,6 +210,10 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     return [...unsent.values()].filter((entry) => chatKeyOf(entry.chat) === key);
   };
 
+  function resendFailed(chat: ChatKey): void {
+    for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
+  }
+
   function take(chat: ChatKey, message: PendingMessage): Promise<void> {
     const entry: Unsent = { chat, message };
     unsent.set(message.clientId, entry);
@@ -225,7 +230,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     /** The chat opens: what an earlier run left unsent goes out, and what had failed is tried again. */
     async open(chat: ChatKey, writer: string): Promise<void> {
       confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
-      for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
+      resendFailed(chat);
       const takeNew = (message: PendingMessage) => void (unsent.has(message.clientId) || take(chat, message));
       outbox.textsOf(chat, writer).forEach(takeNew);
       const began = session;
@@ -235,9 +240,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     },
 
     /** The phone has found a network again. */
-    resendFailed(chat: ChatKey): void {
-      for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
-    },
+    resendFailed,
 
     /** Sends a failed or paused message again. */
     retry(clientId: string): void {
@@ -314,22 +317,6 @@ const isWaiting = ({ phase, final }: PendingMessage) => phase === "failed" && !f
 function checked<Answer extends { id?: unknown }>(answer: Answer): Answer {
   if (typeof answer?.id !== "string" || !answer.id) throw new Error("لم يؤكد الخادم الاستلام.");
   return answer;
-}
-
-/** Runs at most so many tasks at once, the others in the order in which they came. */
-function createSlots(free: number) {
-  const waiting: (() => void)[] = [];
-  return async (task: () => Promise<void>): Promise<void> => {
-    if (free > 0) free--;
-    else await new Promise<void>((enter) => waiting.push(enter));
-    try {
-      await task();
-    } finally {
-      const next = waiting.shift();
-      if (next) next();
-      else free++;
-    }
-  };
 }
 
 /** For what others hand in: their trouble must not stop a message. */

@@ -1,7 +1,7 @@
 import { Mic, Trash2 } from "lucide-react";
-import { useLayoutEffect, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { ChoiceBar } from "../../ui/choosing";
+import { useObjectUrl } from "../files/useObjectUrl";
 import { AudioMessage } from "./AudioMessage";
 import { Round } from "./RecorderSheet";
 import type { VoiceRecorder } from "./recorder";
@@ -29,7 +29,7 @@ const REVIEW_SPEEDS = [
 /** A finished recording, to be heard before it goes out. */
 export function RecorderReview(props: RecorderReviewProps) {
   const { recorder, file, isDictation, disabled, speed, onSpeed, onDictated } = props;
-  const url = useAddress(file);
+  const url = useObjectUrl(file);
   const begin = () => {
     onSpeed(1);
     recorder.record(isDictation);
@@ -65,15 +65,4 @@ export function RecorderReview(props: RecorderReviewProps) {
       </footer>
     </>
   );
-}
-
-/** Where the file can be played from, as long as it is shown. */
-function useAddress(file: File): string {
-  const [address, setAddress] = useState("");
-  useLayoutEffect(() => {
-    const made = URL.createObjectURL(file);
-    setAddress(made);
-    return () => URL.revokeObjectURL(made);
-  }, [file]);
-  return address;
 }

@@ -1,6 +1,6 @@
-import { Suspense, type SyntheticEvent, useState } from "react";
+import { type SyntheticEvent, useState } from "react";
 import { isLoopbackPage, type SpeechLanguage } from "../../media/speech/engine";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { Late } from "../../ui/Late";
 import { lazyScreen } from "../../ui/lazy";
 import { speechRecording } from "./speechRecording";
 import "./VoiceTranscriptPanel.css";
@@ -36,11 +36,9 @@ export function VoiceTranscriptPanel({ blob, mime, useDraft: toDraft }: VoiceTra
       onContextMenu={keep}
     >
       {isOpen ? (
-        <ErrorBoundary scope="voice transcript" variant="layer" onHome={close}>
-          <Suspense>
-            <TranscriptForm {...{ recording, language, toDraft }} onLanguage={setLanguage} onClose={close} />
-          </Suspense>
-        </ErrorBoundary>
+        <Late scope="voice transcript" onClose={close}>
+          <TranscriptForm {...{ recording, language, toDraft }} onLanguage={setLanguage} onClose={close} />
+        </Late>
       ) : (
         <button type="button" data-ui="" onClick={() => setOpen(true)}>
           {toDraft ? "فرّغ التسجيل للكتابة" : "افتح تفريغ هالرسالة"}

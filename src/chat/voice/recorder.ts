@@ -1,10 +1,11 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
+import { stopTracks } from "../../core/media";
 import { holdPage } from "../../core/restart";
 import type { Storage } from "../../core/storage/storage";
 import { createStore, type Readable } from "../../core/store";
 import { mediaErrorMessage } from "../../settings/permissions/mediaError";
-import { closeStream, DICTATION_FORMATS, RECORDER_FORMATS, startTake, type Take, type TakePhone } from "./take";
+import { DICTATION_FORMATS, RECORDER_FORMATS, startTake, type Take, type TakePhone } from "./take";
 
 export const CANCEL_DRAG_PX = 110;
 const LOCK_DRAG_PX = 90;
@@ -107,7 +108,7 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
       if (isNew) return drop("تم تفعيل الميكروفون. اضغط على زر التسجيل مرة أخرى.");
       const stream = await media.microphone(phone.wishes());
       if (life === own) record(own, stream);
-      else closeStream(stream);
+      else stopTracks(stream);
     } catch (error) {
       if (life === own) drop(mediaErrorMessage(error));
     }

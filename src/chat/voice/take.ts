@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import type { Media, Recorder } from "../../core/device/media";
 import { undoAll } from "../../core/events";
+import { stopTracks } from "../../core/media";
 import type { LevelMeter } from "../../media/capture/speaking";
 
 export const RECORDER_FORMATS = [
@@ -51,7 +52,7 @@ export function startTake({ clock, media, meter }: TakePhone, stream: MediaStrea
 
   const levels = meter(stream);
   const close = undoAll([
-    () => closeStream(stream),
+    () => stopTracks(stream),
     clock.every(CLOCK_MS, () => on.lasts(elapsed() / 1000)),
     levels && clock.every(LEVEL_MS, () => on.level(Math.min(1, levels.read() * LEVEL_GAIN))),
     levels?.close,
@@ -102,13 +103,9 @@ function startRecorder(media: Media, stream: MediaStream, options: Parameters<Me
     recorder.start(PIECE_MS);
     return recorder;
   } catch (error) {
-    closeStream(stream);
+    stopTracks(stream);
     throw error;
   }
-}
-
-export function closeStream(stream: MediaStream): void {
-  for (const track of stream.getTracks()) track.stop();
 }
 
 /** The type's parameters would keep other phones from knowing it. */

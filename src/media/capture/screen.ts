@@ -1,4 +1,5 @@
 import type { Clock, Device } from "../../core/device";
+import { stopTracks } from "../../core/media";
 import { type ScreenPlugin, screenPlugin } from "../../core/native/screen";
 import { isNativeShell } from "../../core/native/shell";
 import { screenSharePreset } from "../../settings/media/presets";
@@ -97,10 +98,6 @@ export async function keepScreenMicrophone(on: boolean): Promise<boolean> {
   } catch {
     return false;
   }
-}
-
-function stopTracks(stream: MediaStream): void {
-  for (const track of stream.getTracks()) track.stop();
 }
 
 /** What is over can't end twice. */

@@ -1,4 +1,4 @@
-import { latin } from "../../core/bytes";
+import { latin, viewOf } from "../../core/bytes";
 import type { Bytes } from "./wav";
 
 const MIN_BYTES = 47;
@@ -29,7 +29,7 @@ interface Page {
  */
 export function isStrictOggOpus(bytes: Bytes): boolean {
   if (bytes.length < MIN_BYTES || bytes.length > MAX_BYTES) return false;
-  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const view = viewOf(bytes);
   let first: Page | undefined;
   let last: Page | undefined;
   let position = -1n;

@@ -1,4 +1,4 @@
-import { latin } from "../../core/bytes";
+import { latin, viewOf } from "../../core/bytes";
 
 // WAV files of uncompressed 16-bit sound, at most a minute long: what the speech engine and the sound tools work on.
 
@@ -39,7 +39,6 @@ export const parseWav = (bytes: Bytes): WavInfo | null => read(bytes, SPEECH_RAT
 /** The same for the sound tools, which know fewer rates. */
 export const parseToolWav = (bytes: Bytes): WavInfo | null => read(bytes, TOOL_RATES);
 
-const viewOf = ({ buffer, byteOffset, byteLength }: Bytes) => new DataView(buffer, byteOffset, byteLength);
 const hasGoodSize = (size: number) => size >= MIN_WAV_BYTES && size <= MAX_WAV_BYTES;
 
 function read(bytes: Bytes, rates: number[]): WavInfo | null {

@@ -1,8 +1,7 @@
-import { type ComponentProps, type SyntheticEvent, useEffect, useState } from "react";
+import { type ComponentProps, useEffect, useState } from "react";
+import { ConfirmHost } from "../../ui/ConfirmHost";
 import { Dialog } from "../../ui/Dialog";
 import type { LazyScreen } from "../../ui/lazy";
-
-const stop = (event: SyntheticEvent) => event.stopPropagation();
 
 interface CardButtonProps<Props extends object> extends Omit<ComponentProps<"button">, "onClick" | "title"> {
   Card: LazyScreen<Props>;
@@ -27,14 +26,11 @@ export function CardButton<Props extends object>(props: CardButtonProps<Props>) 
         }}
       />
       {isOpen && (
-        // The card lies elsewhere on the page, yet its events come through here.
-        // biome-ignore lint/a11y/noStaticElementInteractions: nothing happens on it, which is the point
-        // biome-ignore lint/a11y/useKeyWithClickEvents: see above
-        <span hidden onClick={stop} onPointerDown={stop} onContextMenu={stop}>
+        <ConfirmHost>
           <Dialog title={title} titleRaw={titleRaw} onClose={() => setOpen(false)}>
             <Card {...cardProps} />
           </Dialog>
-        </span>
+        </ConfirmHost>
       )}
     </>
   );

@@ -1,10 +1,10 @@
-import { type ReactNode, Suspense, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { untilPainted } from "../../core/painted";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, fresh, notify, place } from "../../state/app";
 import { sheets } from "../../state/place/sheets";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { Late } from "../../ui/Late";
 import { arrivals } from "../app";
 import {
   AssistLayer,
@@ -27,24 +27,24 @@ export function SignedInLayers() {
   if (!isPainted) return null;
   return (
     <>
-      <Apart scope="group-call">
+      <Late scope="group-call">
         <GroupCallPicker friends={friends} />
-      </Apart>
-      <Apart scope="call">
+      </Late>
+      <Late scope="call">
         <CallOverlay friends={friends} onOpenDropChat={arrivals.onOpenDropChat} />
-      </Apart>
-      <Apart scope="assistance">
+      </Late>
+      <Late scope="assistance">
         <AssistLayer />
-      </Apart>
-      <Apart scope="room-bar">
+      </Late>
+      <Late scope="room-bar">
         <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
-      </Apart>
-      <Apart scope="call-permission">
+      </Late>
+      <Late scope="call-permission">
         <CallScreenPermissionPrompt />
-      </Apart>
-      <Apart scope="residence">
+      </Late>
+      <Late scope="residence">
         <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
-      </Apart>
+      </Late>
     </>
   );
 }
@@ -54,13 +54,4 @@ function usePainted(): boolean {
   const [isPainted, setPainted] = useState(false);
   useEffect(() => void untilPainted().then(() => setPainted(true)), []);
   return isPainted;
-}
-
-/** Each arrives by itself, and what fails takes no other with it. */
-function Apart({ scope, children }: { scope: string; children: ReactNode }) {
-  return (
-    <ErrorBoundary scope={scope} variant="layer">
-      <Suspense>{children}</Suspense>
-    </ErrorBoundary>
-  );
 }

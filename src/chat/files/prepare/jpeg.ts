@@ -1,4 +1,4 @@
-import { startsWith } from "../../../core/bytes";
+import { startsWith, viewOf } from "../../../core/bytes";
 
 interface JpegSegment {
   marker: number;
@@ -87,7 +87,7 @@ const LONG = 4;
 export function readTiffTag(tiff: Uint8Array, tag: number): number | null {
   const isLittle = startsWith(tiff, "II");
   if (tiff.length < 8 || !(isLittle || startsWith(tiff, "MM"))) return null;
-  const view = new DataView(tiff.buffer, tiff.byteOffset, tiff.byteLength);
+  const view = viewOf(tiff);
   const short = (at: number) => (at + 2 <= tiff.length ? view.getUint16(at, isLittle) : -1);
   const long = (at: number) => (at + 4 <= tiff.length ? view.getUint32(at, isLittle) : -1);
 

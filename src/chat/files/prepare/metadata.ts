@@ -1,4 +1,4 @@
-import { latin, startsWith } from "../../../core/bytes";
+import { latin, startsWith, viewOf } from "../../../core/bytes";
 import { jpegWithoutMetadata } from "./jpeg";
 
 // Takes the place, the camera and every other note out of a picture by leaving out whole byte ranges. The picture
@@ -113,6 +113,4 @@ export function readRiffChunks(bytes: Uint8Array): Chunk[] | null {
   }
   return chunks;
 }
-
-const viewOf = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
 const lengthOf = (pieces: Uint8Array[]) => pieces.reduce((length, piece) => length + piece.length, 0);

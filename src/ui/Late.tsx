@@ -1,5 +1,5 @@
 import { type ReactNode, Suspense } from "react";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { ErrorBoundary } from "./ErrorBoundary";
 
 interface Props {
   /** names it in error reports */
@@ -9,7 +9,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Around what is fetched when it opens: while it is on its way, and when it is lost, the chat goes on. */
+/** Around what is fetched when it opens: while it is on its way, and when it is lost, all around it goes on. */
 export function Late({ scope, onClose, children }: Props) {
   return (
     <ErrorBoundary scope={scope} variant="layer" onHome={onClose}>

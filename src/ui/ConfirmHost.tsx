@@ -2,7 +2,7 @@ import type { ReactNode, SyntheticEvent } from "react";
 
 const keep = (event: SyntheticEvent) => event.stopPropagation();
 
-/** Holds a question that a card asks. Presses in it are none on the message. */
+/** Holds a dialog, which lies elsewhere on the page: presses in it are none on the message or row that opened it. */
 export function ConfirmHost({ children }: { children: ReactNode }) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears nothing itself

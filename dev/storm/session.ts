@@ -1,0 +1,40 @@
+import type { Device } from "../../src/core/device";
+import { createLiveEvents } from "../../src/core/server/liveEvents";
+import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
+import { createServer } from "../../src/core/server/server";
+import { createStorage, type Storage } from "../../src/core/storage/storage";
+import type { createSimulatedTown } from "../sim/town";
+
+type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
+
+/** What every app begins with: its storage, its server and the live connection, for whoever is signed in. */
+export function startSession(device: Device) {
+  const storage = createStorage(device);
+  const { origin } = device.page;
+  const server = createServer(device, storage, { origin, publicOrigin: "" });
+  const live = createLiveSocket({
+    open: () => openLiveConnection(device, server),
+    onEvent: createLiveEvents(device).route,
+    onState: () => {},
+    clock: device.clock,
+    random: device.random,
+  });
+  const follow = () => {
+    live.stop();
+    if (device.page.visible() && device.identity.userId()) live.start();
+  };
+  device.page.onVisibility(follow);
+  device.identity.onChange((id) => {
+    storage.setSessionIdentity(id ?? "");
+    follow();
+  });
+  return { storage, api: server.api };
+}
+
+/** Signs out as a person does, and leaves nothing behind. The page may be opened anew meanwhile. */
+export async function signOut(phone: Phone, storage: () => Storage): Promise<void> {
+  await Promise.race([storage().endSession(), new Promise<void>((go) => void phone.device.clock.after(5_000, go))]);
+  phone.signIn(undefined);
+  storage().setSessionIdentity("");
+  await storage().wipeLocalSession();
+}
