@@ -25,14 +25,16 @@ export function PrivateChats() {
   const found = useFound(listed);
   const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const hasFriends = useStore(fresh, ({ social }) => social.friends.length + (social.added?.length ?? 0) > 0);
-  const shown = useMemo(
-    () => shownChats(listed.filter(finder(query)), filter, inArchive, now),
-    [listed, query, filter, inArchive, now],
-  );
+  const shown = useMemo(() => {
+    const isFound = finder(query);
+    // Most friends have no chat, and no row.
+    const found = listed.filter((row) => row.chat && isFound(row));
+    return shownChats(found, filter, inArchive, now);
+  }, [listed, query, filter, inArchive, now]);
   const empty = emptyReason({ ...shown, filter, hasFriends, query, found: found.length, searching });
   return (
     <ListFace known={known} load={load}>
-      <ChatPanel {...shown} scope="dm" now={now} />
+      <ChatPanel {...shown} scope="dm" search={query} now={now} />
       {found.length > 0 && (
         <section className="zv-block">
           <h2 className="zv-section">الرسائل</h2>

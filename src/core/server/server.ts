@@ -196,8 +196,12 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   };
 }
 
-const isEqual = (one: Uint8Array, other: Uint8Array) =>
-  one.length === other.length && one.every((byte, index) => byte === other[index]);
+/** In a plain loop: an answer may be megabytes, and a call for each byte would cost a phone a frame. */
+function isEqual(one: Uint8Array, other: Uint8Array): boolean {
+  if (one.length !== other.length) return false;
+  for (let at = 0; at < one.length; at++) if (one[at] !== other[at]) return false;
+  return true;
+}
 
 /** The browser's failure in the person's language. */
 function readable(error: unknown): unknown {

@@ -19,7 +19,7 @@ function start() {
     asked.push(name);
     return server(name);
   };
-  const phone = { live: false, socialSince: 1 };
+  const phone = { live: false, socialSince: 1, answeredAt: 0 };
   const account = createStore(as("sara"));
   const actions = createActions(device.clock);
   const place = createPlace();
@@ -34,6 +34,7 @@ function start() {
     place,
     fresh: {
       get: () => ({ socialSince: phone.socialSince, listed: {} }),
+      answeredAt: () => phone.answeredAt,
       loadSocial: ask("social"),
       loadChats: ask("chats"),
       loadGroups: ask("groups"),
@@ -55,7 +56,7 @@ function start() {
 }
 
 it("asks for everything at the sign-in, then for what the page shows, and rarely while the live socket tells", async () => {
-  const { account, during, pass, phone, place } = start();
+  const { account, device, during, pass, phone, place } = start();
   const all = ["presence", "features", "social", "chats", "groups", "dashboard"];
   expect(await during(() => account.set(as("omar")))).toEqual(all);
   expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
@@ -64,6 +65,11 @@ it("asks for everything at the sign-in, then for what the page shows, and rarely
   expect(await during(() => pass(PAGE_MS * PAGE_TURNS_WHILE_LIVE), "chats")).toHaveLength(1);
   expect(await during(() => place.go("groups"), "groups", "chats")).toEqual(["groups", "chats"]);
   expect(await during(() => place.go("more"))).toEqual([]);
+  phone.answeredAt = device.clock.now();
+  expect(await during(() => place.openChats())).toEqual([]);
+  await during(() => place.go("more"));
+  await pass(PAGE_MS);
+  expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
 });
 
 it("rests while the page is hidden, catches up on return, and asks signed out for the configuration alone", async () => {

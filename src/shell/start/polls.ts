@@ -131,7 +131,7 @@ export function startPolls(deps: PollDeps): Undo {
 }
 
 /** The data of the page that shows: at once when it opens, then by turns. */
-function createPageData({ account, actions, fresh, place, page, isLiveConnected }: PollDeps) {
+function createPageData({ account, actions, clock, fresh, place, page, isLiveConnected }: PollDeps) {
   const loads: Partial<Record<string, () => Promise<unknown>>> = {
     home: fresh.loadDashboard,
     friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
@@ -142,6 +142,11 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   let liveTurns = 0;
   let failure = "";
 
+  /** Who looks at the chats right after the start, or once more, has them: the live connection would have told of news. */
+  const hasLists = () => {
+    const age = clock.now() - Math.min(fresh.answeredAt("social"), fresh.answeredAt("chats"));
+    return place.get().page === "friends" && isLiveConnected() && !failure && age >= 0 && age < PAGE_MS;
+  };
   const here = () => `${place.get().page} of ${account.get().user.id}`;
   const load = async () => {
     const task = loads[place.get().page];
@@ -163,7 +168,7 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   return {
     open() {
       liveTurns = 0;
-      void load();
+      if (!hasLists()) void load();
     },
     turn() {
       if (isLiveConnected() && !failure && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
