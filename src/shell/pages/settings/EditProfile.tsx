@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { identityAuth } from "../../../core/app";
 import { useStore } from "../../../core/store";
 import { upload } from "../../../core/uploads";
@@ -9,6 +9,7 @@ import { account, actions, perform } from "../../../state/app";
 import { useOwnError } from "../../../state/useOwnError";
 import { Avatar } from "../../../ui/Avatar";
 import { lazyScreen } from "../../../ui/lazy";
+import { useLoading } from "../../../ui/useLoading";
 
 const ProfileEditor = lazyScreen(async () => (await import("../../../people/profile/ProfileEditor")).ProfileEditor);
 
@@ -18,13 +19,13 @@ export function EditProfile() {
   const error = useOwnError();
   const edits = useStore(profileEdits);
   const [kept, setKept] = useState<Residence>();
-  useEffect(() => {
-    const take = (residence: Residence) => setKept({ ...NO_RESIDENCE, ...residence });
-    readResidence().then(
-      (answer) => take(answer.residence),
-      () => take(NO_RESIDENCE),
-    );
-  }, []);
+  const [isGuess, setIsGuess] = useState(false);
+  const loadResidence = async () => {
+    const answer = await readResidence().catch(() => undefined);
+    setKept({ ...NO_RESIDENCE, ...answer?.residence });
+    setIsGuess(!answer);
+  };
+  useLoading(loadResidence, isGuess);
   const residence = kept && { ...kept, ...edits.residence };
   const isMoved = Object.keys(edits.residence).length > 0;
 
