@@ -200,7 +200,7 @@ function Redeem({ incoming, task: { busy, error }, onRedeem }: RedeemProps) {
           value={text}
           onChange={({ target }) => setText(target.value)}
         />
-        <Pill kind="main" type="submit" disabled={busy || !isCode}>
+        <Pill kind={isCode ? "main" : "quiet"} type="submit" disabled={busy || !isCode}>
           تأكيد
         </Pill>
       </form>
