@@ -13,6 +13,8 @@ export default defineConfig({
     target: "chrome111",
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 1000,
+    // every web view that the app starts on knows it
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       output: {
         codeSplitting: {

@@ -14,7 +14,7 @@ import "./LongList.css";
 const BLOCK_ROWS = 6;
 /** the height of low rows, for how many of them a screen may hold */
 const ROW_PX = 62;
-const AHEAD_PX = 800;
+const AHEAD_PX = 500;
 /** So long the rows have rested before those beyond the screen are drawn: a search changes them with each letter. */
 const REST_MS = 200;
 
