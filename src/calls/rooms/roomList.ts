@@ -20,8 +20,8 @@ interface RoomListOptions {
   api: Api;
   view: Store<RoomView>;
   isSignedIn(): boolean;
-  /** The server counts the person in a room. */
-  onMine(id: string): void;
+  /** The room that the server counts the person in. */
+  onMine(id: string | null): void;
 }
 
 /** The rooms that are open, as long as a screen shows them. */
@@ -49,7 +49,7 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
         listLoaded: true,
         error: now.error === lastError ? "" : now.error,
       }));
-      if (mine && !query) onMine(mine);
+      if (!query) onMine(mine);
     } catch (error) {
       if (own < oldest || view.get().listLoaded) return;
       lastError = roomErrorText(error);
