@@ -43,9 +43,13 @@ test("two people meet in a room, hear each other, give and part", async () => {
   await sara.getByText("أرسل نجمة إلى").waitFor();
   await button(ahmad, "إغلاق النافذة").click();
 
-  // Whoever is in a room still is after a new start, and finds the way back from everywhere.
+  // Whoever is in a room still is after a new start, and finds the way back from everywhere, out of a chat too.
   await sara.reload();
-  await button(sara, "أنت في غرفة").click();
+  await button(sara, "أنت في غرفة").waitFor();
+  await button(sara, "المحادثات").click();
+  await sara.locator(".zv-chat", { hasText: "أحمد" }).click();
+  await sara.locator(".v2-bubble").first().waitFor();
+  await button(sara, "قهوة الصبح").click();
   await button(sara, "تشغيل الميكروفون").click();
   await hears(ahmad, "سارة");
 

@@ -184,14 +184,23 @@ test("a press on either side brings a link back that was given up, however often
   }
 });
 
-test("a weak server is told of once, and forgotten when it is back", async () => {
-  const { server, adel, meet, until } = await startStory();
+test("a weak server is told of once, and forgotten when it is back or the room is left", async () => {
+  const { server, adel, sara, settle, meet, until } = await startStory();
   await meet();
+  await settle(adel.rooms.setMic(true));
   const weak = "الاتصال بالخادم ضعيف. ما زلنا نحاول.";
-  server.control({ next: { path: "/rooms", method: "POST", status: 503, times: 20 } });
+  const weaken = (times: number) => server.control({ next: { path: "/rooms", method: "POST", status: 503, times } });
+  weaken(45);
+  // Without the server no link comes about, and in the end none is tried any more.
+  adel.rooms.reconnect();
   expect(await until(() => adel.view.error === weak, 30_000)).toBe(true);
-  expect(await until(() => adel.view.error === "", 60_000)).toBe(true);
-  expect(adel.view.room).not.toBeNull();
+  expect(await until(() => adel.view.error === "", 90_000)).toBe(true);
+  expect(await until(hear(sara, adel), 10_000)).toBe(true);
+
+  weaken(100);
+  await until(() => adel.view.error === weak, 30_000);
+  void adel.rooms.leave();
+  expect(adel.view).toMatchObject({ room: null, error: "" });
 });
 
 test("in a group call everybody speaks at once", async () => {
@@ -212,4 +221,11 @@ test("the list shows what was searched for last", async () => {
   await town.advance(1_000);
   expect(decodeURIComponent(asked.mock.calls[0]?.[0] ?? "")).toMatch(/=س{40}$/);
   expect(adel.view.rooms.map(({ title }) => title)).toEqual(["سهرة"]);
+
+  adel.rooms.search("nothing");
+  adel.rooms.watchList(false);
+  adel.rooms.watchList(true);
+  await town.advance(1_000);
+  expect(adel.view.rooms).toHaveLength(1);
+  adel.rooms.watchList(false);
 });

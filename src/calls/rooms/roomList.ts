@@ -62,6 +62,9 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
   }
 
   function watchList(on: boolean): void {
+    // Whoever comes or goes searches for nothing.
+    if (query) dropAnswers();
+    query = "";
     stopWatching?.();
     stopWatching = on ? everyVisible(device, refreshList, EVERY_MS) : undefined;
     if (on) void refreshList();
@@ -78,7 +81,6 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     },
     /** Nothing that was asked for one account is shown to the next. */
     forget(): void {
-      query = "";
       watchList(false);
       dropAnswers();
     },

@@ -127,7 +127,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     wish = {};
     noteHere("");
     endStay();
-    show({ busy: false, mine: null });
+    show({ busy: false, mine: null, error: "" });
   }
 
   /** Goes into the room that the request gives. True when one is in it then. */

@@ -114,6 +114,8 @@ export function createStay(id: string, options: StayOptions) {
       const answer = await ask<SyncAnswer>("sync", fields, ANSWER_MS);
       if (isOver) return;
       if (failures >= WEAK_AFTER && view.get().error === WEAK) show({ error: "" });
+      // What was given up while the server was away may work again.
+      if (failures > 0) voices.resume();
       failures = 0;
       if (answer.gone) return options.onGone(answer.reason ?? "closed");
       take(answer, known === changes);
