@@ -117,21 +117,22 @@ test("nobody is put back into a room that was left, not even by a new start; who
 test("a second phone stays outside until the person goes in with it, which takes the place of the first", async () => {
   const { town, adel, sara, settle, meet, until } = await startStory();
   const id = await meet();
-  await settle(adel.rooms.setMic(true));
-  const second = createGuest(town, "adel");
+  await settle(sara.rooms.setMic(true));
+  const second = createGuest(town, "sara");
   await town.advance(1_000);
   await settle(second.rooms.refreshList());
   expect(second.view).toMatchObject({ mine: id, room: null, gone: null });
-  expect(await until(hear(sara, adel))).toBe(true);
+  expect(await until(hear(adel, sara))).toBe(true);
 
   await settle(second.rooms.join(id));
-  await until(() => adel.view.gone !== null);
-  expect([adel.view.gone, adel.phone.stillOpen()]).toEqual([{ reason: "left" }, []]);
+  await until(() => sara.view.gone !== null);
+  expect([sara.view.gone, sara.phone.stillOpen()]).toEqual([{ reason: "left" }, []]);
   expect(await settle(second.rooms.setMic(true))).toBe(true);
-  expect(await until(hear(sara, second))).toBe(true);
-  await settle(adel.rooms.leave());
+  // Adel's phone is told at once that the old link is of no use.
+  expect(await until(() => second.view.links[adel.id] === "connected", 3_000)).toBe(true);
+  await settle(sara.rooms.leave());
   await town.advance(10_000);
-  expect([second.view.room?.id, second.view.micOpen]).toEqual([id, true]);
+  expect([second.view.room?.id, second.view.micOpen, hear(adel, second)()]).toEqual([id, true, true]);
 });
 
 test("whoever changes their mind at the door is in again", async () => {

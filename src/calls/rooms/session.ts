@@ -60,9 +60,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       if (stay || view.get().busy) return;
       // In none, and on the way to none.
       if (!id) noteHere("");
-      else if ([id, ANY].includes(here))
-        // The others may still hold on to links of a page that is gone.
-        void enter(id).then(() => stay?.reconnect());
+      else if ([id, ANY].includes(here)) void enter(id);
     },
   });
 
@@ -87,6 +85,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
   async function enter(id: string): Promise<void> {
     if (stay?.id === id) return;
+    const isBack = view.get().mine === id;
     endStay();
     const next = createStay(id, {
       device,
@@ -112,6 +111,8 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     letGo = undoAll([holdPage(), playAloud?.()]);
     show({ mine: id });
     await next.sync();
+    // The others may still hold on to links of a page or a phone that is gone.
+    if (isBack) next.reconnect();
     if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
   }
 
