@@ -61,10 +61,15 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     oldest = asked + 1;
   }
 
+  function lookFor(text: string): void {
+    if (text === query) return;
+    query = text;
+    dropAnswers();
+  }
+
   function watchList(on: boolean): void {
     // Whoever comes or goes searches for nothing.
-    if (query) dropAnswers();
-    query = "";
+    lookFor("");
     stopWatching?.();
     stopWatching = on ? everyVisible(device, refreshList, EVERY_MS) : undefined;
     if (on) void refreshList();
@@ -75,8 +80,7 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     watchList,
     isWatched: () => stopWatching !== undefined,
     search(text: string): void {
-      query = text.trim().slice(0, LONGEST_QUERY);
-      dropAnswers();
+      lookFor(text.trim().slice(0, LONGEST_QUERY));
       void refreshList();
     },
     /** Nothing that was asked for one account is shown to the next. */
