@@ -58,3 +58,22 @@ test("two people meet in a room, hear each other, give and part", async () => {
   await openRooms(ahmad);
   await ahmad.locator(".rm-row", { hasText: "قهوة الصبح" }).getByText("دخول").waitFor();
 });
+
+test("one speaks in one place: a call ends the room, and a room the call", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([world.open("sara", opening), world.open("ahmad", opening)]);
+  await Promise.all([openRooms(sara), openRooms(ahmad)]);
+  await button(sara, "سهرة عود وحكي").click();
+  await sara.locator(".rm-stage").waitFor();
+
+  await button(sara, "المحادثات").click();
+  await sara.locator(".zv-chat", { hasText: "أحمد" }).click();
+  await button(sara, "اتصال صوتي").click();
+  await ahmad.getByRole("button", { name: "رد", exact: true }).press("Enter");
+  await button(ahmad, "تصغير المكالمة").click();
+  await sara.locator(".rm-bar").waitFor({ state: "detached" });
+
+  await button(ahmad, "سهرة عود وحكي").click();
+  await ahmad.locator(".rm-stage").waitFor();
+  await Promise.all([sara, ahmad].map((page) => page.locator(".cl2").waitFor({ state: "detached" })));
+});

@@ -99,7 +99,10 @@ test("a host closes it, and so does whatever silences the phone", async () => {
 test("nobody is put back into a room that was left, not even by a new start; who was killed in it is", async () => {
   const { town, server, adel, settle, meet, until } = await startStory();
   const id = await meet();
+  adel.phone.changeWeather({ online: false });
   adel.reload();
+  await town.advance(5_000);
+  adel.phone.changeWeather({ online: true });
   expect(await until(() => adel.view.room?.id === id)).toBe(true);
 
   // The server never hears of it.

@@ -288,7 +288,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
           if (medium === null) void stay?.setMic(false);
         }),
         events.listen("voice-call", () => void leave()),
-        network.onOnline(() => stay?.resume()),
+        network.onOnline(() => (stay ? stay.resume() : void list.refreshList())),
       ]);
       void list.refreshList();
       return async (canTell) => {
