@@ -57,6 +57,33 @@ test("who comes by an invitation joins the group, finds a friend by name and com
   await page.getByRole("heading", { name: "الرسائل" }).waitFor();
 });
 
+test("a group that one has left isn't joined again when the app that its link opened starts anew", async () => {
+  const { open, control } = await createWorld();
+  const body = { action: "invite", id: "group-work" };
+  const { url } = await control<{ url: string }>({ call: { as: "sara", path: "/groups", body } });
+  const page = await open("rana_q", {
+    phone: true,
+    async before(page) {
+      await page.addInitScript((search) => {
+        const url = `https://zorva.example/${search}`;
+        window.phoneScript = (phone) => phone.answer("App", "getLaunchUrl", { url });
+      }, new URL(url).search);
+    },
+  });
+  const isMember = async () => {
+    const { groups } = await control<{ groups: { id: string }[] }>({ call: { as: "rana_q", path: "/groups" } });
+    return groups.some(({ id }) => id === "group-work");
+  };
+  await page.getByText("انضممت إلى المجموعة.").waitFor();
+  await control({ call: { as: "rana_q", path: "/groups", body: { action: "leave", id: "group-work" } } });
+  // The link has left the address, and with it what makes this page a phone.
+  await page.evaluate(() => history.replaceState(null, "", "/?phone="));
+  await page.reload();
+  await button(page, "المحادثات").click();
+  await page.waitForLoadState("networkidle");
+  expect(await isMember()).toBe(false);
+});
+
 test("the next account on a phone finds nothing of the last one, not even its late answers", async () => {
   const { open, control } = await createWorld();
   const page = await open("sara");

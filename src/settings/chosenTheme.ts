@@ -25,7 +25,7 @@ export function followTheme(): Undo {
       (theme) => theme,
       (theme) => {
         show();
-        if (!tryLocalJson(THEME_KEY, theme)) notify("لم يُحفظ الثيم على الجهاز.");
+        if (!tryLocalJson(THEME_KEY, theme)) notify("لم يُحفظ الثيم على الجهاز.", "bad");
       },
     ),
     watch(remoteAppConfig, (config) => JSON.stringify(config.theme), show),

@@ -4,6 +4,7 @@ import { api, device } from "../core/app";
 import type { Undo } from "../core/events";
 import { requestAnswer } from "../core/native/callBridge";
 import { readLaunchTarget } from "../core/native/launch";
+import { readLocalJson, tryLocalJson } from "../core/storage/localJson";
 import { closeAddFriend, findFriend } from "../people/friends/addFriend";
 import { account, actions, fresh, place } from "../state/app";
 import { appHosts, parseAppLink } from "../state/place/links";
@@ -22,6 +23,15 @@ function listenNative(listener: Promise<{ remove(): Promise<void> }>): Undo {
   return () => void listener.then((handle) => handle.remove());
 }
 
+const FOLLOWED_KEY = "zorva.followed-link";
+/** The link that the phone opened the app with. It names the same one after every reload of the page. */
+let launchUrl = "";
+
+function isFollowed(url: string): boolean {
+  const [start] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  return start?.type === "reload" && readLocalJson(FOLLOWED_KEY) === url;
+}
+
 export const releases = createReleases({ ...device, config: fresh });
 
 export const arrivals = createArrivals({
@@ -35,7 +45,10 @@ export const arrivals = createArrivals({
   address: location.href,
   onDeepLink: onNativeApp
     ? (run) => {
-        void NativeApp.getLaunchUrl().then((launch) => launch?.url && run(launch.url));
+        void NativeApp.getLaunchUrl().then((launch) => {
+          launchUrl = launch?.url ?? "";
+          if (launchUrl && !isFollowed(launchUrl)) run(launchUrl);
+        });
         return listenNative(NativeApp.addListener("appUrlOpen", ({ url }) => run(url)));
       }
     : undefined,
@@ -45,7 +58,10 @@ export const arrivals = createArrivals({
     place.go("friends");
     findFriend(username);
   },
-  forgetAddress: () => history.replaceState(history.state, "", location.pathname),
+  forgetAddress() {
+    history.replaceState(history.state, "", location.pathname);
+    if (launchUrl) tryLocalJson(FOLLOWED_KEY, launchUrl);
+  },
   makeWay() {
     closeAllSheets();
     closeAddFriend();

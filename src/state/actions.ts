@@ -10,11 +10,13 @@ export interface ActionsView {
   toast: { text: string; at: number; isBad: boolean } | undefined;
 }
 
+/** `tone`: whether it tells of a failure; else its words decide. */
+export type Notify = (text: string, tone?: "good" | "bad") => void;
+
 export interface Actions extends Readable<ActionsView> {
   /** Runs one user action at a time. Its failure becomes the page's error line, its success a toast. */
   perform(task: () => Promise<unknown>, success?: string): Promise<void>;
-  /** `tone`: whether it tells of a failure; else its words decide. */
-  notify(text: string, tone?: "good" | "bad"): void;
+  notify: Notify;
   dismissToast(): void;
   setError(text: string): void;
   /** Another account is there: it neither waits for the last one's action nor hears how that ended. */

@@ -60,6 +60,20 @@ const messages: Partial<BubbleMessage>[] = [
   { payload: { type: "poll", question: "متى؟", options: ["اليوم"] } },
   { payload: { type: "event", title: "عشاء", startsAt: 0, place: "البيت", description: "" } },
   { payload: { type: "contact", name: "سعاد", phone: "123" } },
+  { payload: { type: "location", latitude: 33.5, longitude: 36.3, label: "المقهى" } },
+  {
+    text: "@عمر تعال",
+    edited_at: 1,
+    reactions: [
+      { u: "me", e: "❤️" },
+      { u: "x", e: "❤️" },
+    ],
+  },
+  { deleted_at: 1 },
+  { file: new File(["1"], "plan.pdf"), phase: "sending", stage: "uploading", sentBytes: 1, totalBytes: 2 },
+  { file: new File(["1"], "film.mp4", { type: "video/mp4" }), phase: "paused", sentBytes: 1, totalBytes: 2 },
+  { file_id: "v", file_name: "voice-1.webm", file_mime: "audio/webm", file_size: 9 },
+  { file_id: "m", file_name: "film.mp4", file_mime: "video/mp4", file_size: 9 },
 ];
 const view = {
   ...{ scope: "group" as const, scopeId: "g", meId: "me", meName: "سارة", mePhoto: "", peerName: "" },

@@ -2,7 +2,8 @@ import { type ReactNode, useState } from "react";
 import { api } from "../../core/app";
 import { blockPerson, REPORT_REASONS } from "../../core/people/report";
 import { Pill } from "../../ui/buttons";
-import { Actions, TextArea } from "../../ui/fields";
+import { DialogFoot } from "../../ui/Dialog";
+import { TextArea } from "../../ui/fields";
 import { Choices, Note, Row } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 
@@ -48,12 +49,12 @@ export function ReportForm({ about, person, quote, onSent, onBlocked, onClose }:
         onChange={(event) => setNote(event.target.value)}
       />
       <Row title={`حظر ${person.name} أيضاً`} multi selected={blocks} onClick={() => setBlocks(!blocks)} />
-      {error && <Note tone="error">{error}</Note>}
-      <Actions>
+      <DialogFoot>
+        {error && <Note tone="error">{error}</Note>}
         <Pill kind="main" disabled={busy} onClick={send}>
           {busy ? "جارٍ الإرسال…" : blocks ? "إبلاغ وحظر" : "إرسال البلاغ"}
         </Pill>
-      </Actions>
+      </DialogFoot>
     </>
   );
 }

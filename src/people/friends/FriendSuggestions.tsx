@@ -4,6 +4,7 @@ import { errorText } from "../../core/errors/text";
 import { mutualFriendsText, socialRelation } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
+import type { Notify } from "../../state/actions";
 import { fresh } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Note, Row, SubHeading } from "../../ui/rows";
@@ -18,7 +19,7 @@ interface FriendSuggestion extends Person {
 interface FriendSuggestionsProps {
   onAdd(person: Person): void;
   busy: boolean;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** Friends of friends, and whether one is suggested to them oneself. */
@@ -68,7 +69,7 @@ function SuggestMe({ notify }: Pick<FriendSuggestionsProps, "notify">) {
       setChosen(!on);
       await fresh.loadSocial().catch(() => {}); // the next turn reads it again
     } catch (error) {
-      notify(errorText(error, "تعذر الحفظ."));
+      notify(errorText(error, "تعذر الحفظ."), "bad");
     }
   };
   return <Row title="اقترحني على أصدقاء أصدقائي" multi selected={on} onClick={() => void change()} />;

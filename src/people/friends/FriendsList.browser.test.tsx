@@ -35,7 +35,7 @@ it("offers each person what they allow", async () => {
   expect([rings("عمر"), rings("رنا"), rings("علي")]).toEqual([1, 1, 0]);
   for (const name of ["عمر", "رنا", "علي"]) await item(name).getByText(name, { exact: true }).click();
   expect(calls.onMessage.mock.calls).toEqual([[omar], [rana]]);
-  expect(calls.notify.mock.calls).toEqual([["تبدأ المراسلة عندما يقبل إضافتك."]]);
+  expect(calls.notify.mock.calls).toEqual([["تبدأ المراسلة عندما يقبل إضافتك.", "bad"]]);
 });
 
 it("parts from a person only after asking, and stays open when that fails", async () => {

@@ -21,6 +21,7 @@ import { useOnline } from "../../ui/useOnline";
 import { UserBadges } from "../badges/UserBadges";
 import { FriendOptions } from "./FriendOptions";
 import "./FriendsList.css";
+import type { Notify } from "../../state/actions";
 
 export interface FriendsListProps {
   social: SocialGraph;
@@ -30,7 +31,7 @@ export interface FriendsListProps {
   onRequests(): void;
   /** reads the people again after a change */
   onChanged(): Promise<unknown>;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** Everyone whom the user added: to write to, to ring, to remove or to block. */
@@ -47,7 +48,7 @@ export function FriendsList({ social, features, onMessage, onAdd, onRequests, on
     return { write: canMessage(social, person.id), ring: rings && features.audio, film: rings && features.video };
   };
   const write = (person: Person) =>
-    canMessage(social, person.id) ? onMessage(person) : notify("تبدأ المراسلة عندما يقبل إضافتك.");
+    canMessage(social, person.id) ? onMessage(person) : notify("تبدأ المراسلة عندما يقبل إضافتك.", "bad");
 
   return (
     <>
@@ -124,13 +125,13 @@ interface FriendProps extends FriendEntry {
   film: boolean;
   isConnected: boolean;
   onMessage(person: Person): void;
-  notify(text: string): void;
+  notify: Notify;
   onOptions(entry: FriendEntry): void;
 }
 
 const Friend = memo(function Friend(props: FriendProps) {
   const { person, relation, write, ring, film, isConnected, onMessage, notify, onOptions } = props;
-  const open = () => (write ? onMessage(person) : notify("تبدأ المراسلة عندما يقبل إضافتك."));
+  const open = () => (write ? onMessage(person) : notify("تبدأ المراسلة عندما يقبل إضافتك.", "bad"));
   const isWaiting = relation === "added";
   // Nobody is known to be there while we aren't.
   const seen = isConnected ? person : { ...person, online: false, busy: false };

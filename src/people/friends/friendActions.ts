@@ -29,9 +29,9 @@ export async function scanFriend(): Promise<void> {
   try {
     const text = (await navigator.clipboard.readText()).trim();
     if (text) findFriend(text);
-    else notify("انسخ رابط صديقك أولاً، ثم اضغط هنا.");
+    else notify("انسخ رابط صديقك أولاً، ثم اضغط هنا.", "bad");
   } catch {
-    notify("الصق رابط صديقك في خانة البحث.");
+    notify("الصق رابط صديقك في خانة البحث.", "bad");
   }
 }
 

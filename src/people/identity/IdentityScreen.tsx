@@ -4,6 +4,7 @@ import { api } from "../../core/app";
 import { friendLink, PUBLIC_SITE_ORIGIN } from "../../core/people/links";
 import { copyText } from "../../core/people/share";
 import { inOwnLanguage } from "../../settings/language/builtIn";
+import type { Notify } from "../../state/actions";
 import { useBackAction } from "../../ui/back";
 import { PageHeader } from "../../ui/bars";
 import { ActionButton, ActionGrid, Pill } from "../../ui/buttons";
@@ -20,7 +21,7 @@ const linkOf = ({ username }: IdentityCardInfo) => friendLink(PUBLIC_SITE_ORIGIN
 
 interface IdentityScreenProps {
   onBack(): void;
-  notify(text: string): void;
+  notify: Notify;
   onOpenPerson(username: string): void;
 }
 
@@ -69,7 +70,7 @@ export function IdentityScreen({ onBack, notify, onOpenPerson }: IdentityScreenP
   );
 }
 
-function Sharing({ card, notify }: { card: IdentityCardInfo; notify(text: string): void }) {
+function Sharing({ card, notify }: { card: IdentityCardInfo; notify: Notify }) {
   const { name, username, publicId } = card;
   const share = useShare(notify);
   const url = linkOf(card);

@@ -5,6 +5,7 @@ import { inviteLink, isInviteCode, normalizeInviteCode, PUBLIC_SITE_ORIGIN } fro
 import { copyText } from "../../core/people/share";
 import { inOwnLanguage } from "../../settings/language/builtIn";
 import { formatDate } from "../../settings/language/format";
+import type { Notify } from "../../state/actions";
 import { useBackAction } from "../../ui/back";
 import { PageHeader } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
@@ -33,7 +34,7 @@ interface InviteSummary {
 
 interface InvitesScreenProps {
   onBack(): void;
-  notify(text: string): void;
+  notify: Notify;
   /** of the link that the app was opened with */
   incomingCode?: string | undefined;
   /** a code was accepted */
@@ -80,7 +81,7 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
   );
 }
 
-function Ticket({ code, notify }: { code: string; notify(text: string): void }) {
+function Ticket({ code, notify }: { code: string; notify: Notify }) {
   const share = useShare(notify);
   const url = inviteLink(PUBLIC_SITE_ORIGIN, code);
   const shareInvitation = async () => {
@@ -199,7 +200,7 @@ function Redeem({ incoming, task: { busy, error }, onRedeem }: RedeemProps) {
           value={text}
           onChange={({ target }) => setText(target.value)}
         />
-        <Pill kind="main" type="submit" disabled={busy || !isCode}>
+        <Pill kind={isCode ? "main" : "quiet"} type="submit" disabled={busy || !isCode}>
           تأكيد
         </Pill>
       </form>

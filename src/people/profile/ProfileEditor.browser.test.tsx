@@ -13,6 +13,7 @@ test("a user name is lower case, Enter saves, and the same photo can be chosen t
       draft={draft}
       onDraft={onDraft}
       busy={false}
+      error=""
       residence={undefined}
       onResidence={() => {}}
       onSave={onSave}

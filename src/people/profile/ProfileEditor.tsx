@@ -3,7 +3,7 @@ import { type ReactNode, useRef, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
 import { Actions, Field, TextArea } from "../../ui/fields";
-import { Group, Panel, Row, Section } from "../../ui/rows";
+import { Group, Note, Panel, Row, Section } from "../../ui/rows";
 import { ResidenceFields } from "./ResidenceFields";
 import type { Residence } from "./residence";
 import "./ProfileEditor.css";
@@ -24,6 +24,8 @@ export interface ProfileEditorProps {
   draft: ProfileDraft;
   onDraft<Field extends keyof ProfileDraft>(field: Field, value: ProfileDraft[Field]): void;
   busy: boolean;
+  /** why the last action failed */
+  error: string;
   /** nothing while it is being read */
   residence: Residence | undefined;
   onResidence(part: Partial<Residence>): void;
@@ -33,7 +35,7 @@ export interface ProfileEditorProps {
 }
 
 export function ProfileEditor(props: ProfileEditorProps) {
-  const { avatar, draft, onDraft, busy, residence, onResidence, onSave, onPhoto, onRefresh } = props;
+  const { avatar, draft, onDraft, busy, error, residence, onResidence, onSave, onPhoto, onRefresh } = props;
   const [showsMore, setShowsMore] = useState(false);
   return (
     <>
@@ -104,6 +106,7 @@ export function ProfileEditor(props: ProfileEditorProps) {
           )}
         </Group>
         <div className="zv-profile-save">
+          {error && <Note tone="error">{error}</Note>}
           <Actions>
             <Pill type="submit" kind="main" disabled={busy}>
               حفظ

@@ -1,10 +1,11 @@
+import type { Notify } from "../../state/actions";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
 import { ResidenceForm } from "./ResidenceForm";
 
 interface ResidenceDialogProps {
-  notify(text: string): void;
+  notify: Notify;
   onSaved(): void;
   onLater(): void;
 }

@@ -4,10 +4,11 @@ import { Pill } from "../../ui/buttons";
 import { ResidenceFields } from "./ResidenceFields";
 import { canSave, NO_RESIDENCE, type Residence, readResidence, saveResidence } from "./residence";
 import "./residence.css";
+import type { Notify } from "../../state/actions";
 
 interface ResidenceFormProps {
   onSaved(): void;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** Where one lives, by itself; the profile has the same fields and one button for all. */
@@ -37,7 +38,7 @@ export function ResidenceForm({ onSaved, notify }: ResidenceFormProps) {
       notify("حُفظت بيانات السكن.");
       onSaved();
     } catch (error) {
-      notify(errorText(error, "تعذر الحفظ."));
+      notify(errorText(error, "تعذر الحفظ."), "bad");
     } finally {
       setSaving(false);
     }

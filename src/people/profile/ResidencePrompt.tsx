@@ -1,10 +1,11 @@
 import { Suspense, useEffect, useState } from "react";
+import type { Notify } from "../../state/actions";
 import { lazyScreen } from "../../ui/lazy";
 import { readResidence } from "./residence";
 
 interface ResidencePromptProps {
   enabled: boolean;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 const ResidenceDialog = lazyScreen(() => import("./ResidenceDialog").then((file) => file.ResidenceDialog));

@@ -24,7 +24,7 @@ it("asks until the server knows enough, and keeps what was typed when saving fai
   await governorate.fill("عمّان");
   api.mockRejectedValueOnce(new Error("الخدمة مشغولة."));
   await save.click();
-  await expect.poll(() => notify.mock.lastCall).toEqual(["الخدمة مشغولة."]);
+  await expect.poll(() => notify.mock.lastCall).toEqual(["الخدمة مشغولة.", "bad"]);
   await expect.element(governorate).toHaveValue("عمّان");
 
   await governorate.click();

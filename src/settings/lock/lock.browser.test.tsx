@@ -84,6 +84,19 @@ test("the fifth wrong PIN closes the pad, also for who starts the app anew", asy
   expect(lockWaitSeconds()).toBe(0);
 });
 
+test("wrong PINs count on a phone that keeps nothing more, until another PIN is set", async () => {
+  await setAppLockPin("1234", 60);
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new Error("full");
+  });
+  for (let count = 1; count <= 5; count++) await verifyLockPin("0000");
+  full.mockRestore();
+  expect(lockWaitSeconds()).toBe(30);
+  clearAppLock();
+  await setAppLockPin("5678", 60);
+  expect(lockWaitSeconds()).toBe(0);
+});
+
 test.each([
   [60, 59_999, false],
   [60, 60_000, true],

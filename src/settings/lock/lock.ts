@@ -47,7 +47,7 @@ export async function setAppLockPin(pin: string, after: number): Promise<void> {
   if (!isLockPin(pin)) throw new Error("الرمز من 4 إلى 6 أرقام.");
   const salt = hex(device.randomBytes(16));
   write({ salt, hash: await hashLockPin(pin, salt), after, len: pin.length });
-  storage.removeItem(FAILURES_KEY);
+  forgetFailures();
   tell();
 }
 
@@ -57,7 +57,8 @@ export function setLockDelay(after: number): void {
 }
 
 export function clearAppLock(): void {
-  for (const key of [KEY, BIOMETRIC_KEY, FAILURES_KEY]) storage.removeItem(key);
+  for (const key of [KEY, BIOMETRIC_KEY]) storage.removeItem(key);
+  forgetFailures();
   forgetManualLock();
   tell();
 }
@@ -71,8 +72,7 @@ export async function verifyLockPin(pin: string, now = clock.now()): Promise<Pin
   const wait = lockWaitSeconds(now);
   if (wait > 0) return { ok: false, wait };
   if ((await hashLockPin(pin, lock.salt)) === lock.hash) {
-    storage.removeItem(FAILURES_KEY);
-    unkept = undefined;
+    forgetFailures();
     return { ok: true };
   }
   const failures = afterWrongPin(readLockFailures(), now);
@@ -82,6 +82,11 @@ export async function verifyLockPin(pin: string, now = clock.now()): Promise<Pin
 
 /** what the phone refused to keep counts as long as the page lives */
 let unkept: LockFailures | undefined;
+
+function forgetFailures(): void {
+  storage.removeItem(FAILURES_KEY);
+  unkept = undefined;
+}
 
 export const readLockFailures = (): LockFailures => unkept ?? parseFailures(readKept(FAILURES_KEY));
 

@@ -5,7 +5,7 @@ import { pendingManualLock } from "./manualLock";
 
 /** Hides the screen behind the app's own lock at once. */
 export function lockScreen(): void {
-  if (!lockNow()) notify("فعّل رمز قفل زورفا أولاً من إعدادات الأمان.");
+  if (!lockNow()) notify("فعّل رمز قفل زورفا أولاً من إعدادات الأمان.", "bad");
 }
 
 /** Alt+Shift+L does the same. */

@@ -1,7 +1,8 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api } from "../../core/app";
 import type { CallPolicy } from "../../core/records";
 import { type Choice, Choices, Note, Section } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 
 export const CALL_POLICIES: readonly Choice<CallPolicy>[] = [
   { id: "friends", title: "أصدقائي فقط", hint: "حساب خاص: لا يتصل بك إلا من أضفتهم" },
@@ -11,14 +12,15 @@ export const CALL_POLICIES: readonly Choice<CallPolicy>[] = [
 
 export function CallPolicySetting() {
   const [policy, setPolicy] = useState<CallPolicy>();
+  const [isGuess, setIsGuess] = useState(false);
   const [error, setError] = useState("");
 
-  useEffect(() => {
-    api<{ policy: CallPolicy }>("/call-policy").then(
-      (answer) => setPolicy(answer.policy),
-      () => setPolicy("friends"),
-    );
-  }, []);
+  const load = async () => {
+    const answer = await api<{ policy: CallPolicy }>("/call-policy").catch(() => undefined);
+    setPolicy(answer?.policy ?? "friends");
+    setIsGuess(!answer);
+  };
+  useLoading(load, isGuess);
 
   const choose = async (next: CallPolicy) => {
     setPolicy(next);

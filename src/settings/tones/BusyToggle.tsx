@@ -1,30 +1,28 @@
 import { MinusCircle } from "lucide-react";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { api } from "../../core/app";
 import { errorText } from "../../core/errors/text";
 import type { ServerProfile } from "../../core/records";
 import { Row } from "../../ui/rows";
+import { useLoading } from "../../ui/useLoading";
 
 const BUSY_MINUTES = 120;
 
 /** For two hours, friends see that one is busy and their calls don't ring. */
 export function BusyToggle() {
   const [isBusy, setIsBusy] = useState(false);
-  const [isKnown, setIsKnown] = useState(false);
+  const [isAsked, setIsAsked] = useState(false);
+  const [isGuess, setIsGuess] = useState(false);
   const [error, setError] = useState("");
 
-  useEffect(() => {
-    let gone = false;
-    api<{ profile?: ServerProfile }>("/profile")
-      .then(
-        ({ profile }) => gone || setIsBusy(Boolean(profile?.busy)),
-        () => {}, // off, until the person says otherwise
-      )
-      .then(() => gone || setIsKnown(true));
-    return () => {
-      gone = true;
-    };
-  }, []);
+  const load = async () => {
+    const answer = await api<{ profile?: ServerProfile }>("/profile").catch(() => undefined);
+    // Without an answer it is off, until the person says otherwise.
+    if (answer) setIsBusy(Boolean(answer.profile?.busy));
+    setIsAsked(true);
+    setIsGuess(!answer);
+  };
+  useLoading(load, isGuess);
 
   const change = async () => {
     const busy = !isBusy;
@@ -46,7 +44,7 @@ export function BusyToggle() {
       title="مشغول"
       hint={error || hint}
       checked={isBusy}
-      disabled={!isKnown}
+      disabled={!isAsked}
       onClick={() => void change()}
     />
   );

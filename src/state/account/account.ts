@@ -209,7 +209,7 @@ export function createAccount(deps: AccountDeps): Account {
       revoking = true;
       await signOut().catch(() => {});
       revoking = false;
-      actions.notify(message);
+      actions.notify(message, "bad");
     },
   };
 }

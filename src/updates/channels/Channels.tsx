@@ -7,6 +7,7 @@ import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row, Section } from "../../ui/rows";
+import { useNetworkBack } from "../../ui/useLoading";
 import { channels } from "../app";
 import { ChannelForms } from "./ChannelForms";
 import type { Channel } from "./channels";
@@ -59,6 +60,7 @@ interface ChannelListProps {
 
 function ChannelList({ isExploring, onExplore }: ChannelListProps) {
   const { channels: listed, isKnown, query, error } = useStore(channels);
+  useNetworkBack(() => channels.search(query), error !== "");
   const fold = () => {
     // Nobody would know any more why so few are listed.
     if (query) channels.search("");

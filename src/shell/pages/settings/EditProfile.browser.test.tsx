@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { ServerProfile } from "../../../core/records";
 import type { ProfileEditorProps } from "../../../people/profile/ProfileEditor";
-import { account } from "../../../state/app";
+import { account, actions } from "../../../state/app";
 import { show } from "../../../ui/testScreen";
 import { EditProfile } from "./EditProfile";
 
@@ -41,4 +41,21 @@ test("saving the profile changes what was typed and nothing that changed elsewhe
   leave();
   show(<EditProfile />);
   await expect.element(page.getByRole("textbox")).toHaveValue("لم يُحفظ");
+});
+
+test("what is typed while the profile is being saved isn't lost with its answer", async () => {
+  let answer: (() => void) | undefined;
+  vi.spyOn(window, "fetch").mockImplementation(async (_, init) => {
+    if (init?.method === "POST") await new Promise<void>((resume) => (answer = resume));
+    return Response.json({ profile: sara });
+  });
+  account.commitAnswer(sara);
+  show(<EditProfile />);
+  await userEvent.fill(page.getByRole("textbox"), "أول");
+  await userEvent.click(page.getByRole("button", { name: "save" }));
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  await userEvent.fill(page.getByRole("textbox"), "أول وثانٍ");
+  answer?.();
+  await vi.waitFor(() => expect(actions.get().toast?.text).toBe("حُفظ ملفك."));
+  await expect.element(page.getByRole("textbox")).toHaveValue("أول وثانٍ");
 });
