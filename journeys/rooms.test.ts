@@ -43,9 +43,13 @@ test("two people meet in a room, hear each other, give and part", async () => {
   await sara.getByText("أرسل نجمة إلى").waitFor();
   await button(ahmad, "إغلاق النافذة").click();
 
-  // Whoever is in a room still is after a new start, and finds the way back from everywhere.
+  // Whoever is in a room still is after a new start, and finds the way back from everywhere, out of a chat too.
   await sara.reload();
-  await button(sara, "أنت في غرفة").click();
+  await button(sara, "أنت في غرفة").waitFor();
+  await button(sara, "المحادثات").click();
+  await sara.locator(".zv-chat", { hasText: "أحمد" }).click();
+  await sara.locator(".v2-bubble").first().waitFor();
+  await button(sara, "قهوة الصبح").click();
   await button(sara, "تشغيل الميكروفون").click();
   await hears(ahmad, "سارة");
 
@@ -53,4 +57,23 @@ test("two people meet in a room, hear each other, give and part", async () => {
   await seatOf(sara, "أحمد").waitFor({ state: "detached" });
   await openRooms(ahmad);
   await ahmad.locator(".rm-row", { hasText: "قهوة الصبح" }).getByText("دخول").waitFor();
+});
+
+test("one speaks in one place: a call ends the room, and a room the call", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([world.open("sara", opening), world.open("ahmad", opening)]);
+  await Promise.all([openRooms(sara), openRooms(ahmad)]);
+  await button(sara, "سهرة عود وحكي").click();
+  await sara.locator(".rm-stage").waitFor();
+
+  await button(sara, "المحادثات").click();
+  await sara.locator(".zv-chat", { hasText: "أحمد" }).click();
+  await button(sara, "اتصال صوتي").click();
+  await ahmad.getByRole("button", { name: "رد", exact: true }).press("Enter");
+  await button(ahmad, "تصغير المكالمة").click();
+  await sara.locator(".rm-bar").waitFor({ state: "detached" });
+
+  await button(ahmad, "سهرة عود وحكي").click();
+  await ahmad.locator(".rm-stage").waitFor();
+  await Promise.all([sara, ahmad].map((page) => page.locator(".cl2").waitFor({ state: "detached" })));
 });

@@ -99,7 +99,10 @@ test("a host closes it, and so does whatever silences the phone", async () => {
 test("nobody is put back into a room that was left, not even by a new start; who was killed in it is", async () => {
   const { town, server, adel, settle, meet, until } = await startStory();
   const id = await meet();
+  adel.phone.changeWeather({ online: false });
   adel.reload();
+  await town.advance(5_000);
+  adel.phone.changeWeather({ online: true });
   expect(await until(() => adel.view.room?.id === id)).toBe(true);
 
   // The server never hears of it.
@@ -112,6 +115,27 @@ test("nobody is put back into a room that was left, not even by a new start; who
   expect(adel.view).toMatchObject({ mine: id, room: null, rooms: [{ id, mine: true }] });
   await settle(adel.rooms.join(id));
   expect(adel.view.room?.id).toBe(id);
+});
+
+test("a second phone stays outside until the person goes in with it, which takes the place of the first", async () => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  const id = await meet();
+  await settle(sara.rooms.setMic(true));
+  const second = createGuest(town, "sara");
+  await town.advance(1_000);
+  await settle(second.rooms.refreshList());
+  expect(second.view).toMatchObject({ mine: id, room: null, gone: null });
+  expect(await until(hear(adel, sara))).toBe(true);
+
+  await settle(second.rooms.join(id));
+  await until(() => sara.view.gone !== null);
+  expect([sara.view.gone, sara.phone.stillOpen()]).toEqual([{ reason: "left" }, []]);
+  expect(await settle(second.rooms.setMic(true))).toBe(true);
+  // Adel's phone is told at once that the old link is of no use.
+  expect(await until(() => second.view.links[adel.id] === "connected", 3_000)).toBe(true);
+  await settle(sara.rooms.leave());
+  await town.advance(10_000);
+  expect([second.view.room?.id, second.view.micOpen, hear(adel, second)()]).toEqual([id, true, true]);
 });
 
 test("whoever changes their mind at the door is in again", async () => {
@@ -164,14 +188,23 @@ test("a press on either side brings a link back that was given up, however often
   }
 });
 
-test("a weak server is told of once, and forgotten when it is back", async () => {
-  const { server, adel, meet, until } = await startStory();
+test("a weak server is told of once, and forgotten when it is back or the room is left", async () => {
+  const { server, adel, sara, settle, meet, until } = await startStory();
   await meet();
+  await settle(adel.rooms.setMic(true));
   const weak = "الاتصال بالخادم ضعيف. ما زلنا نحاول.";
-  server.control({ next: { path: "/rooms", method: "POST", status: 503, times: 20 } });
+  const weaken = (times: number) => server.control({ next: { path: "/rooms", method: "POST", status: 503, times } });
+  weaken(45);
+  // Without the server no link comes about, and in the end none is tried any more.
+  adel.rooms.reconnect();
   expect(await until(() => adel.view.error === weak, 30_000)).toBe(true);
-  expect(await until(() => adel.view.error === "", 60_000)).toBe(true);
-  expect(adel.view.room).not.toBeNull();
+  expect(await until(() => adel.view.error === "", 90_000)).toBe(true);
+  expect(await until(hear(sara, adel), 10_000)).toBe(true);
+
+  weaken(100);
+  await until(() => adel.view.error === weak, 30_000);
+  void adel.rooms.leave();
+  expect(adel.view).toMatchObject({ room: null, error: "" });
 });
 
 test("in a group call everybody speaks at once", async () => {
@@ -192,4 +225,11 @@ test("the list shows what was searched for last", async () => {
   await town.advance(1_000);
   expect(decodeURIComponent(asked.mock.calls[0]?.[0] ?? "")).toMatch(/=س{40}$/);
   expect(adel.view.rooms.map(({ title }) => title)).toEqual(["سهرة"]);
+
+  adel.rooms.search("nothing");
+  adel.rooms.watchList(false);
+  adel.rooms.watchList(true);
+  await town.advance(1_000);
+  expect(adel.view.rooms).toHaveLength(1);
+  adel.rooms.watchList(false);
 });

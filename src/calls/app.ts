@@ -82,9 +82,14 @@ watch(
   },
 );
 
-// Whoever takes a call is in no room any more. Who places one says so to all.
+// One speaks in one place. Whoever takes a call is in no room any more; who places one says so to all.
 watch(
   calls,
   ({ state }) => state.step === "answering",
   (isTaken) => isTaken && void roomSession.leave(),
+);
+watch(
+  roomSession,
+  ({ room }) => room !== null,
+  (isInRoom) => isInRoom && !["idle", "ringing"].includes(calls.get().state.step) && calls.hangUp(),
 );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
@@ -17,7 +17,6 @@ interface RoomInviteDialogProps {
 export function RoomInviteDialog({ friends, onClose }: RoomInviteDialogProps) {
   const { members, error } = useStore(roomSession, ({ members, error }) => ({ members, error }));
   const [invited, setInvited] = useState<string[]>([]);
-  useEffect(() => roomSession.clearError(), []);
 
   const absent = friends.filter((friend) => !members.some(({ id }) => id === friend.id));
   const invite = async (id: string) => {

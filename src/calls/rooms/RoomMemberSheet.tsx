@@ -26,7 +26,6 @@ export function RoomMemberSheet({ memberId, onClose, onGift }: RoomMemberSheetPr
     error,
   }));
   const close = useEffectEvent(onClose);
-  useEffect(() => roomSession.clearError(), []);
   useEffect(() => {
     if (!member) close();
   }, [member]);

@@ -2,6 +2,7 @@ import { Mic, Phone } from "lucide-react";
 import { useEffect, useEffectEvent } from "react";
 import { listen } from "../../core/events";
 import { useStore } from "../../core/store";
+import { useShownChat } from "../../state/place/shownChat";
 import { Pill } from "../../ui/buttons";
 import { Actions } from "../../ui/fields";
 import { Layer } from "../../ui/layers";
@@ -37,28 +38,48 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
 }
 
 function WayBack({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
-  const { room, micOpen } = useStore(roomSession, ({ room, micOpen }) => ({ room, micOpen }));
-  if (!room) return null;
-  const isCall = room.kind === "call";
-  return (
-    <div className="rm-bar-place">
-      <button type="button" className={micOpen ? "rm-bar is-live" : "rm-bar"} onClick={() => onOpen()}>
-        <span className="rm-plate zv-lean">{isCall ? <Phone /> : <Mic />}</span>
-        <span className="zv-txt">
-          {isCall ? (
-            <b>أنت في مكالمة جماعية</b>
-          ) : (
-            <>
-              <small>أنت في غرفة</small>
-              <b dir="auto" {...noI18n(true)}>
-                {room.title}
-              </b>
-            </>
-          )}
-        </span>
-        <span className="rm-back">{micOpen ? "ميكروفونك يعمل" : "العودة"}</span>
-      </button>
+  const isInRoom = useStore(roomSession, ({ room }) => room !== null);
+  const isInChat = useShownChat() !== undefined;
+  if (!isInRoom) return null;
+  // A chat covers the page and what floats over it.
+  return isInChat ? (
+    <Layer level="sheet" scope="room-bar">
+      <RoomBar onOpen={onOpen} />
+    </Layer>
+  ) : (
+    <div ref={raiseButtons} className="rm-bar-place">
+      <RoomBar onOpen={onOpen} />
     </div>
+  );
+}
+
+/** The page's own floating button rests above the bar. */
+function raiseButtons() {
+  const { documentElement: root } = document;
+  root.toggleAttribute("data-room-bar", true);
+  return () => void root.toggleAttribute("data-room-bar", false);
+}
+
+function RoomBar({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
+  const { room, micOpen } = useStore(roomSession, ({ room, micOpen }) => ({ room, micOpen }));
+  const isCall = room?.kind === "call";
+  return (
+    <button type="button" className={micOpen ? "rm-bar is-live" : "rm-bar"} onClick={() => onOpen()}>
+      <span className="rm-plate zv-lean">{isCall ? <Phone /> : <Mic />}</span>
+      <span className="zv-txt">
+        {isCall ? (
+          <b>أنت في مكالمة جماعية</b>
+        ) : (
+          <>
+            <small>أنت في غرفة</small>
+            <b dir="auto" {...noI18n(true)}>
+              {room?.title}
+            </b>
+          </>
+        )}
+      </span>
+      <span className="rm-back">{micOpen ? "ميكروفونك يعمل" : "العودة"}</span>
+    </button>
   );
 }
 
@@ -67,6 +88,11 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
   const join = async () => {
     if (await roomSession.join(invite.id)) onOpen();
   };
+  // What it says of an error is about itself.
+  useEffect(() => {
+    roomSession.clearError();
+    return roomSession.clearError;
+  }, []);
   return (
     <Layer level="call" scope="group-call-invitation">
       <div className="rm-callin" role="alertdialog" aria-label="دعوة إلى مكالمة جماعية">

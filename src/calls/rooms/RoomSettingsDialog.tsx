@@ -1,5 +1,5 @@
 import { Check, Lock, LockOpen } from "lucide-react";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import type { Room } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
@@ -21,7 +21,6 @@ export function RoomSettingsDialog({ room, onClose }: RoomSettingsDialogProps) {
     const { title, topic, privacy, micPolicy, seats } = room;
     return { title, topic, privacy, micPolicy, seats };
   });
-  useEffect(() => roomSession.clearError(), []);
 
   const save = async () => {
     if (await roomSession.update(wishes)) onClose();

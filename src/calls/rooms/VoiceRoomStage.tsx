@@ -40,11 +40,16 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
   }));
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);
+  const show = (next: Open) => {
+    // What it says of an error is about itself.
+    roomSession.clearError();
+    setOpen(next);
+  };
   if (!room || !me) return null;
 
   const mustAsk = micWay(me, room) === "request";
   const tap = ({ index, member }: RoomSeatPlace) => {
-    if (member) setOpen({ is: "member", id: member.id });
+    if (member) show({ is: "member", id: member.id });
     else if (mustAsk) void roomSession.hand(me.hand === 0);
     else void roomSession.sit(index);
   };
@@ -73,9 +78,9 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
             )}
           </span>
         </div>
-        <IconButton label="دعوة صديق" icon={<UserRoundPlus />} onClick={() => setOpen({ is: "invitation" })} />
+        <IconButton label="دعوة صديق" icon={<UserRoundPlus />} onClick={() => show({ is: "invitation" })} />
         {me.role === "owner" && (
-          <IconButton label="إعدادات الغرفة" icon={<Settings />} onClick={() => setOpen({ is: "settings" })} />
+          <IconButton label="إعدادات الغرفة" icon={<Settings />} onClick={() => show({ is: "settings" })} />
         )}
       </header>
       {error && !open && <Note tone="error">{error}</Note>}
@@ -101,12 +106,12 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
         ))}
       </section>
       {isRoomHost(me) && <Hands members={members} />}
-      <Listeners members={members} onTap={(id) => setOpen({ is: "member", id })} />
-      <RoomDock room={room} me={me} onGift={() => setOpen({ is: "gift" })} onLeave={leave} />
+      <Listeners members={members} onTap={(id) => show({ is: "member", id })} />
+      <RoomDock room={room} me={me} onGift={() => show({ is: "gift" })} onLeave={leave} />
       <HowToSpeak room={room} me={me} />
 
       {open?.is === "member" && (
-        <RoomMemberSheet memberId={open.id} onClose={close} onGift={(to) => setOpen({ is: "gift", to })} />
+        <RoomMemberSheet memberId={open.id} onClose={close} onGift={(to) => show({ is: "gift", to })} />
       )}
       {open?.is === "gift" && (
         <RoomProvider>

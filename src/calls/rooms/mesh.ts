@@ -80,7 +80,10 @@ export function createRoomMesh({ device, iceServers, send, onStream, onState }: 
       else if (state === "connected") {
         link.stopWaiting();
         enter(link, "connected");
-      } else if (state === "disconnected" && link.state === "connected") failIn(link, GRACE_MS);
+      } else if (link.state === "connected") {
+        link.stopWaiting();
+        if (state === "disconnected") failIn(link, GRACE_MS);
+      }
     };
   }
 

@@ -20,8 +20,8 @@ interface RoomListOptions {
   api: Api;
   view: Store<RoomView>;
   isSignedIn(): boolean;
-  /** The server counts the person in a room. */
-  onMine(id: string): void;
+  /** The room that the server counts the person in. */
+  onMine(id: string | null): void;
 }
 
 /** The rooms that are open, as long as a screen shows them. */
@@ -49,7 +49,7 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
         listLoaded: true,
         error: now.error === lastError ? "" : now.error,
       }));
-      if (mine && !query) onMine(mine);
+      if (!query) onMine(mine);
     } catch (error) {
       if (own < oldest || view.get().listLoaded) return;
       lastError = roomErrorText(error);
@@ -61,7 +61,15 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     oldest = asked + 1;
   }
 
+  function lookFor(text: string): void {
+    if (text === query) return;
+    query = text;
+    dropAnswers();
+  }
+
   function watchList(on: boolean): void {
+    // Whoever comes or goes searches for nothing.
+    lookFor("");
     stopWatching?.();
     stopWatching = on ? everyVisible(device, refreshList, EVERY_MS) : undefined;
     if (on) void refreshList();
@@ -72,13 +80,11 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     watchList,
     isWatched: () => stopWatching !== undefined,
     search(text: string): void {
-      query = text.trim().slice(0, LONGEST_QUERY);
-      dropAnswers();
+      lookFor(text.trim().slice(0, LONGEST_QUERY));
       void refreshList();
     },
     /** Nothing that was asked for one account is shown to the next. */
     forget(): void {
-      query = "";
       watchList(false);
       dropAnswers();
     },

@@ -17,8 +17,8 @@ import type { RoomWishes } from "./wishes";
 const GOODBYE_MS = 5_000;
 const GOODBYE_AGAIN_MS = 2_000;
 const GOODBYES = 4;
-/** Holds the id of the room that was left on this phone, or a star for whatever room one may have been on the way to. */
-const LEFT_KEY = "zorva2.room.left";
+/** Holds the id of the room that this phone is in, or a star while it is on the way to one whose id it doesn't know yet. */
+const HERE_KEY = "zorva2.room.here";
 const ANY = "*";
 
 interface GiftCatalog {
@@ -49,7 +49,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   /** the newest wish to be somewhere else; whoever works on an older one gives up */
   let wish = {};
   let goodbye: { id: string; isSaid: Promise<void> } | undefined;
-  let left = readLeft();
+  let here = readHere();
 
   const list = createRoomList({
     device,
@@ -57,24 +57,27 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     view,
     isSignedIn: () => account !== "",
     onMine(id) {
-      if (stay || view.get().busy || [id, ANY].includes(left)) return;
-      // The others may still hold on to links of a page that is gone.
-      void enter(id).then(() => stay?.reconnect());
+      if (stay || view.get().busy) return;
+      // In none, and on the way to none.
+      if (!id) noteHere("");
+      else if ([id, ANY].includes(here)) void enter(id);
     },
   });
 
-  // A server that doesn't know yet puts nobody back into a room that was left, not even after a new start of the page.
-  function readLeft(): string {
+  // After a new start of the page a phone goes back into its own room alone: not into one that was left while the server
+  // couldn't be told, nor into one that the person is in on another phone.
+  function readHere(): string {
     try {
-      return storage.getItem(LEFT_KEY) ?? "";
+      return storage.getItem(HERE_KEY) ?? "";
     } catch {
       return "";
     }
   }
-  function noteLeft(id: string): void {
-    left = id;
+  function noteHere(id: string): void {
+    if (id === here) return;
+    here = id;
     try {
-      storage.setItem(LEFT_KEY, id);
+      storage.setItem(HERE_KEY, id);
     } catch {
       // It is known as long as the page lives.
     }
@@ -82,6 +85,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
   async function enter(id: string): Promise<void> {
     if (stay?.id === id) return;
+    const isBack = view.get().mine === id;
     endStay();
     const next = createStay(id, {
       device,
@@ -103,9 +107,12 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       },
     });
     stay = next;
+    noteHere(id);
     letGo = undoAll([holdPage(), playAloud?.()]);
     show({ mine: id });
     await next.sync();
+    // The others may still hold on to links of a page or a phone that is gone.
+    if (isBack) next.reconnect();
     if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
   }
 
@@ -119,18 +126,18 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
   function goOut(): void {
     wish = {};
-    noteLeft(stay && !view.get().busy ? stay.id : ANY);
+    noteHere("");
     endStay();
-    show({ busy: false, mine: null });
+    show({ busy: false, mine: null, error: "" });
   }
 
   /** Goes into the room that the request gives. True when one is in it then. */
-  async function come(request: () => Promise<string>): Promise<boolean> {
+  async function come(request: () => Promise<string>, to = ANY): Promise<boolean> {
     if (!account || view.get().busy) return false;
     const asker = account;
     const own = {};
     wish = own;
-    if (left === ANY) noteLeft("");
+    noteHere(to);
     show({ busy: true, error: "", gone: null });
     try {
       const id = await request();
@@ -227,10 +234,9 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       const isIn = await come(async () => {
         // A goodbye that is still on its way would take the person out again.
         if (goodbye?.id === id) await goodbye.isSaid;
-        if (id === left) noteLeft("");
         await api("/rooms", { action: "join", id });
         return id;
-      });
+      }, id);
       if (isIn) speakInCall();
       return isIn;
     },
@@ -282,7 +288,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
           if (medium === null) void stay?.setMic(false);
         }),
         events.listen("voice-call", () => void leave()),
-        network.onOnline(() => stay?.resume()),
+        network.onOnline(() => (stay ? stay.resume() : void list.refreshList())),
       ]);
       void list.refreshList();
       return async (canTell) => {

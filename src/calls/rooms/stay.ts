@@ -113,14 +113,18 @@ export function createStay(id: string, options: StayOptions) {
       const fields = { rev, giftSince: giftsSince ?? -1, entrySince: entriesSince ?? -1 };
       const answer = await ask<SyncAnswer>("sync", fields, ANSWER_MS);
       if (isOver) return;
-      if (failures >= WEAK_AFTER && view.get().error === WEAK) show({ error: "" });
+      if (failures > 0) {
+        // The server is back: what was given up may work again.
+        voices.resume();
+        show({ error: "" });
+      }
       failures = 0;
       if (answer.gone) return options.onGone(answer.reason ?? "closed");
       take(answer, known === changes);
     } catch (error) {
       if (isOver) return;
       if (GONE_STATUSES.includes((error as { status?: number }).status ?? 0)) return options.onGone("left");
-      if (++failures === WEAK_AFTER) show({ error: WEAK });
+      if (++failures === WEAK_AFTER) show({ error: "الاتصال بالخادم ضعيف. ما زلنا نحاول." });
     }
     stopWaiting = device.clock.after(roomSyncDelay(view.get(), !device.page.visible()), sync);
   });
@@ -282,8 +286,6 @@ export function createStay(id: string, options: StayOptions) {
     },
   };
 }
-
-const WEAK = "الاتصال بالخادم ضعيف. ما زلنا نحاول.";
 
 /** Whoever asks while it runs gets another run after that one. */
 function oneAtATime(run: () => Promise<void>): () => Promise<void> {

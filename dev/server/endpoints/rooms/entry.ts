@@ -16,6 +16,7 @@ import {
   memberRow,
   type OpenRoom,
   openRooms,
+  phoneOf,
   roomOf,
   roomWith,
   seeOut,
@@ -37,18 +38,19 @@ const newGuest = (now: number, more: Partial<Guest> = {}): Guest => ({
   syncedAt: now,
   mailbox: [],
   blocked: "",
+  phone: "",
   ...more,
 });
 
 type NewRoom = Pick<Room, "id" | "title" | "topic" | "privacy" | "micPolicy" | "seats"> & Partial<OpenRoom>;
 
-const newRoom = (owner: string, now: number, room: NewRoom): OpenRoom => ({
+const newRoom = (owner: string, phone: string, now: number, room: NewRoom): OpenRoom => ({
   owner,
   openedAt: now,
   rev: 1,
   locked: false,
   maxPeople: MAX_PEOPLE,
-  guests: new Map([[owner, newGuest(now, { role: "owner", seat: 0 })]]),
+  guests: new Map([[owner, newGuest(now, { role: "owner", seat: 0, phone })]]),
   invited: new Set(),
   banned: new Set(),
   hands: 0,
@@ -64,7 +66,7 @@ const newRoom = (owner: string, now: number, room: NewRoom): OpenRoom => ({
 export function seed({ state, now }: Town): void {
   const [abeer, adnan, adel] = ["abeer", "adnan", "adel"].map(idOf) as [string, string, string];
   const evening = { title: "سهرة عود وحكي", topic: "كل ليلة بعد التاسعة، أهلاً بالجميع", seats: 6 };
-  const room = newRoom(abeer, now, { id: "room-evening", ...evening, privacy: "public", micPolicy: "request" });
+  const room = newRoom(abeer, "", now, { id: "room-evening", ...evening, privacy: "public", micPolicy: "request" });
   const always = { syncedAt: Number.POSITIVE_INFINITY };
   room.guests.set(abeer, newGuest(now, { ...always, role: "owner", seat: 0, muted: false, received: 1540 }));
   room.guests.set(adnan, newGuest(now, { ...always, role: "moderator", seat: 2, received: 60 }));
@@ -149,7 +151,7 @@ export const endpoints: Endpoints = {
   "POST /rooms ice": () => ({ iceServers: [] }),
 
   "POST /rooms create": (call) =>
-    open(call, newRoom(call.me.id, call.desk.now(), { id: call.desk.newId(), ...wishesOf(call) })),
+    open(call, newRoom(call.me.id, phoneOf(call), call.desk.now(), { id: call.desk.newId(), ...wishesOf(call) })),
 
   "POST /rooms groupcall": (call) => {
     const { desk, me } = call;
@@ -158,7 +160,10 @@ export const endpoints: Endpoints = {
     if (friends.length === 0) refuse(400, "اختر صديقاً واحداً على الأقل.", "nobody");
     const about = { id: desk.newId(), title: "مكالمة جماعية", topic: "", kind: "call", seats: 8, maxPeople: 8 };
     const rules = { privacy: "invite", micPolicy: "free" } as const;
-    const room = open(call, newRoom(me.id, desk.now(), { ...about, ...rules, invited: new Set(friends) }));
+    const room = open(
+      call,
+      newRoom(me.id, phoneOf(call), desk.now(), { ...about, ...rules, invited: new Set(friends) }),
+    );
     desk.tell(friends, { t: "groupcall", id: room.id, name: me.name });
     return room;
   },
@@ -167,12 +172,18 @@ export const endpoints: Endpoints = {
     const { desk, me } = call;
     const room = openRooms(desk.state).get(call.text("id"));
     if (!room || !isShownTo(call, room)) return refuse(404, "هذه الغرفة لم تعد مفتوحة.", "not-found");
-    if (room.guests.has(me.id)) return undefined;
+    const phone = phoneOf(call);
+    const known = room.guests.get(me.id);
+    if (known && known.phone !== phone) {
+      Object.assign(known, { phone, muted: true, mailbox: [] });
+      return changed(desk, room);
+    }
+    if (known) return undefined;
     const isOwner = room.owner === me.id;
     if (room.locked && !isOwner && !room.invited.has(me.id)) refuse(403, "الغرفة مقفلة.", "locked");
     if (room.guests.size >= room.maxPeople) refuse(409, "الغرفة ممتلئة.", "full");
     leaveOthers(call, room);
-    const guest = newGuest(desk.now(), { role: isOwner ? "owner" : "member" });
+    const guest = newGuest(desk.now(), { role: isOwner ? "owner" : "member", phone });
     if (isOwner || room.kind === "call") guest.seat = freeSeat(room, guest);
     room.guests.set(me.id, guest);
     farewells(me).delete(room.id);

@@ -14,6 +14,8 @@ export interface Guest
   mailbox: { from: string; kind: string; data: unknown }[];
   /** whom the guest was last told not to link with */
   blocked: string;
+  /** A person is in a room with one phone: the one that came last. */
+  phone: string;
 }
 
 export interface OpenRoom extends Room {
@@ -38,10 +40,15 @@ export const farewells = records<Account, Map<string, string>>(() => new Map());
 export const roomWith = (state: State, account: string) =>
   [...openRooms(state).values()].find(({ guests }) => guests.has(account));
 
+export const phoneOf = ({ headers }: Call): string => headers["x-zorva-device"] ?? "";
+
 /** The room that a request names, and what it knows of who asks. */
-export function roomOf({ desk, me, text }: Call): { room: OpenRoom; mine: Guest } {
+export function roomOf(call: Call): { room: OpenRoom; mine: Guest } {
+  const { desk, me, text } = call;
   const room = openRooms(desk.state).get(text("id")) ?? refuse(404, "هذه الغرفة لم تعد مفتوحة.", "not-found");
-  return { room, mine: room.guests.get(me.id) ?? refuse(403, "لست في هذه الغرفة.", "not-inside") };
+  const mine = room.guests.get(me.id);
+  if (mine?.phone !== phoneOf(call)) return refuse(403, "لست في هذه الغرفة.", "not-inside");
+  return { room, mine };
 }
 
 /** Lets everyone in the room ask for the news. */
