@@ -3,7 +3,7 @@ import { emit } from "../core/events";
 import { ChatAvatar } from "./ChatAvatar";
 import { show } from "./testScreen";
 
-const downloads = vi.hoisted(() => new Map<string, (file: Blob) => void>());
+const downloads = vi.hoisted(() => new Map<string, (file: Blob | Promise<Blob>) => void>());
 vi.mock("../core/app", () => ({
   serverOrigin: "https://server.example",
   privateFile: (path: string) => new Promise<Blob>((resolve) => downloads.set(path, resolve)),
@@ -27,6 +27,15 @@ test("a group never shows another group's picture, and lets its own go", async (
   expect(host.querySelector("img")).toBeNull();
   leave();
   expect(revoked.mock.calls).toEqual([[made.mock.results[0]?.value]]);
+});
+
+test("a group's picture that met no network comes with it", async () => {
+  const { host } = show(<ChatAvatar group person={{ avatarId: "one" }} />);
+  downloads.get("/api/file/one")?.(Promise.reject(new Error("offline")));
+  downloads.clear();
+  await vi.waitUntil(() => dispatchEvent(new Event("online")) && downloads.size > 0);
+  downloads.get("/api/file/one")?.(dot);
+  await vi.waitUntil(() => host.querySelector("img"));
 });
 
 test("a picture that can't be shown gives way to the silhouette until the connection is back or there is another", async () => {

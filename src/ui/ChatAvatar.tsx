@@ -2,6 +2,7 @@ import { UsersRound } from "lucide-react";
 import { useEffect, useState } from "react";
 import { privateFile } from "../core/app";
 import { pictureAddress, usePicture } from "./Avatar";
+import { useNetworkBack } from "./useLoading";
 
 interface ChatAvatarProps {
   /** a person or a group, as the server describes it */
@@ -44,8 +45,11 @@ export function ChatAvatar({ person, group = false }: ChatAvatarProps) {
 /** The object address of a group's picture, for as long as it is shown. */
 function useGroupPicture(fileId: string | null | undefined): string {
   const [picture, setPicture] = useState({ fileId, address: "" });
+  const [missed, setMissed] = useState<string>();
+  const isMissed = missed !== undefined && missed === fileId;
+  useNetworkBack(() => setMissed(undefined), isMissed);
   useEffect(() => {
-    if (!fileId) return;
+    if (!fileId || isMissed) return;
     let address = "";
     let isCurrent = true;
     privateFile(`/api/file/${fileId}`).then(
@@ -54,15 +58,14 @@ function useGroupPicture(fileId: string | null | undefined): string {
         address = URL.createObjectURL(file);
         setPicture({ fileId, address });
       },
-      () => {
-        // Without its picture the group shows the icon.
-      },
+      // Without its picture the group shows the icon.
+      () => isCurrent && setMissed(fileId),
     );
     return () => {
       isCurrent = false;
       if (address) URL.revokeObjectURL(address);
     };
-  }, [fileId]);
+  }, [fileId, isMissed]);
   return picture.fileId === fileId ? picture.address : "";
 }
 

@@ -42,9 +42,13 @@ test("nothing is saved without consent to each choice; what the server says then
   await expect.element(page.getByRole("radio", { name: "English" })).toBeChecked();
 });
 
-test("a form that can't be had shows no fields", async () => {
+test("a form that can't be had shows no fields until there is a network", async () => {
   const request = vi.fn().mockRejectedValue(new Error("offline"));
   const { host } = show(<AutoApologyForm scopeId="a~b" request={request} />);
   await expect.element(page.getByRole("alert")).toBeVisible();
   expect(host.querySelector("input, button")).toBeNull();
+
+  request.mockResolvedValue({ configured: false });
+  dispatchEvent(new Event("online"));
+  await expect.element(save).toBeVisible();
 });

@@ -7,6 +7,7 @@ import { ChoiceBar } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
 import { Note, Switch } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
+import { useNetworkBack } from "../../ui/useLoading";
 import {
   AUTO_APOLOGY_DAYS,
   type AutoApologySettings,
@@ -45,7 +46,10 @@ export function AutoApologyForm({ scopeId, request = api }: Props) {
 
 function ChatSettings({ scopeId, request }: Required<Props>) {
   const [loaded, setLoaded] = useState<AutoApologySettings | "failed">();
+  const hasFailed = loaded === "failed";
+  useNetworkBack(() => setLoaded(undefined), hasFailed);
   useEffect(() => {
+    if (hasFailed) return;
     const left = new AbortController();
     const address = `/auto-apology?scopeId=${encodeURIComponent(scopeId)}`;
     request<Answer>(address, undefined, { signal: left.signal }).then(
@@ -53,7 +57,7 @@ function ChatSettings({ scopeId, request }: Required<Props>) {
       () => left.signal.aborted || setLoaded("failed"),
     );
     return () => left.abort();
-  }, [scopeId, request]);
+  }, [scopeId, request, hasFailed]);
 
   if (!loaded) return <LoadingIndicator label="عم نحمّل إعدادات هالمحادثة…" />;
   if (loaded === "failed") return <Note tone="error">هالإعداد مو متاح لهالمحادثة حالياً.</Note>;

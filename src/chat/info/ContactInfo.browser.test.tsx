@@ -53,6 +53,23 @@ test("the rows count the chat's files and pins, until it is cleared", async () =
   expect(shownBeside("الرسائل المؤقتة")).toBe("24 ساعة");
 });
 
+test("without a network nothing is counted and nobody is there; both come with it", async () => {
+  phone.answer = () => Promise.reject(new Error("offline"));
+  const isOnline = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  show(screen({ person: { ...person, online: true } }));
+  await expect.element(page.getByText("في انتظار الشبكة…")).toBeVisible();
+  phone.answer = () => ({ messages: shared, pinned: [shared[0]] });
+  isOnline.mockReturnValue(true);
+  // It is heard only after the first question has failed.
+  await expect
+    .poll(() => {
+      dispatchEvent(new Event("online"));
+      return shownBeside("الرسائل المثبتة");
+    })
+    .toBe("1");
+  await expect.element(page.getByText("متصل الآن", { exact: true })).toBeVisible();
+});
+
 test("a chat that is cleared while it is being counted counts as clear", async () => {
   let answer = (_: unknown) => {};
   phone.answer = () => new Promise((resolve) => (answer = resolve));

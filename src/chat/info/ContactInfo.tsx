@@ -14,6 +14,7 @@ import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
 import { InfoSheet, ProfileHero } from "../../ui/profile";
 import { Group, Note, Row } from "../../ui/rows";
+import { useOnline } from "../../ui/useOnline";
 import { ChatInfoRows } from "./ChatInfoRows";
 import { Outcome } from "./Outcome";
 import { ProtectedPhotoViewer } from "./ProtectedPhotoViewer";
@@ -138,6 +139,9 @@ export function ContactInfo(props: ContactInfoProps) {
 }
 
 function Presence({ person: { busy, online } }: { person: Person }) {
+  const isConnected = useOnline();
+  // Nobody is known to be there while we aren't.
+  if (!isConnected) return <span className="zv-state">في انتظار الشبكة…</span>;
   if (busy)
     return (
       <>

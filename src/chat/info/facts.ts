@@ -3,6 +3,7 @@ import { api } from "../../core/app";
 import { chatRef } from "../../core/chatRef";
 import { listen, undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
+import { useLoading } from "../../ui/useLoading";
 import { fileKindOf } from "../files/kinds";
 
 export type InfoScope = "dm" | "group";
@@ -29,32 +30,28 @@ export function factsOf({ messages, hasMore, pinned, disappear }: MessagesAnswer
 
 /** What a chat's information screen counts, read once and then kept by what happens in the chat. */
 export function useChatInfoFacts(scope: InfoScope, scopeId: string): ChatInfoFacts {
-  const [facts, setFacts] = useState(NOTHING);
+  const [answered, setAnswered] = useState(NOTHING);
+  /** what happened after the question, which the answer doesn't know */
+  const [since, setSince] = useState<Partial<ChatInfoFacts>>({});
+  const [hasFailed, setHasFailed] = useState(false);
+  const load = async () => {
+    setSince({});
+    const path = `/messages?scope=${scope}&id=${encodeURIComponent(scopeId)}`;
+    const answer = await api<MessagesAnswer>(path).catch(() => undefined);
+    // Without an answer the rows say that there is nothing.
+    if (answer) setAnswered(factsOf(answer));
+    setHasFailed(!answer);
+  };
+  useLoading(load, hasFailed);
   useEffect(() => {
     const key = chatRef(scope, scopeId);
-    let isCurrent = true;
-    /** what happened while the answer was on its way, which it doesn't know */
-    let since: Partial<ChatInfoFacts> = {};
-    const change = (part: Partial<ChatInfoFacts>) => {
-      since = { ...since, ...part };
-      setFacts((now) => ({ ...now, ...part }));
-    };
-    api<MessagesAnswer>(`/messages?scope=${scope}&id=${encodeURIComponent(scopeId)}`).then(
-      (answer) => isCurrent && setFacts({ ...factsOf(answer), ...since }),
-      () => {
-        // Without an answer the rows say that there is nothing.
-      },
-    );
-    const stop = undoAll([
+    const change = (part: Partial<ChatInfoFacts>) => setSince((now) => ({ ...now, ...part }));
+    return undoAll([
       listen("chat-cleared", (cleared) => cleared === key && change({ shared: 0, more: false, pins: 0 })),
       listen("chat-action", (done) => {
         if (done.key === key && done.action === "disappear") change({ disappear: done.seconds ?? 0 });
       }),
     ]);
-    return () => {
-      isCurrent = false;
-      stop();
-    };
   }, [scope, scopeId]);
-  return facts;
+  return { ...answered, ...since };
 }

@@ -32,7 +32,7 @@ export function ChatLayer({ chat }: { chat: OpenChat }) {
       </Layer>
       {info && (
         <Suspense>
-          <Information chat={chat} />
+          <Information key={chat.key} chat={chat} />
         </Suspense>
       )}
     </>

@@ -146,6 +146,13 @@ it("shows why the page has nothing new until it has", async () => {
   expect(actions.get().error).toBe("");
 });
 
+it("tells no one who signs out that an answer was cut off by it", async () => {
+  const { actions, during, place, server } = start();
+  server.mockRejectedValue(new DOMException("signed out", "AbortError"));
+  await during(() => place.openChats());
+  expect(actions.get().error).toBe("");
+});
+
 it("neither keeps the next account waiting for the last one's answer nor tells it of that", async () => {
   const { account, actions, during, server } = start();
   await during(() => {});

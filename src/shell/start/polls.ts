@@ -164,7 +164,9 @@ function createPageData({ account, actions, clock, fresh, place, page, isLiveCon
       if (failure && actions.get().error === failure) actions.setError("");
       failure = "";
     } catch (error) {
-      if (here() !== shown) return;
+      // Whoever signs out has cut it off.
+      const isCutOff = error instanceof DOMException && error.name === "AbortError";
+      if (here() !== shown || isCutOff) return;
       failure = errorText(error);
       actions.setError(failure);
     } finally {
