@@ -1,14 +1,12 @@
 import { ChevronLeft, Clapperboard, MessageCirclePlus, Store, UsersRound } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
-import { PlainRow, timeOf } from "../../chat/list/ListedRow";
-import { useRecentChats } from "../../chat/list/useListed";
-import { chatRef } from "../../core/chatRef";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, fresh, place } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
 import { Dialog } from "../../ui/Dialog";
 import { SyrianFlag } from "../../ui/flags";
+import { useRecentRows } from "../pages/home/RecentChats";
 import { LiberationCountdown } from "./Countdown";
 import "./season.css";
 
@@ -85,19 +83,11 @@ function Shortcut({ className = "", icon, title, hint, onClick, children }: Shor
 }
 
 function LatestChats() {
-  const { recent, now } = useRecentChats();
+  const rows = useRecentRows();
   return (
     <section className="em-chats" aria-labelledby="em-chats-title">
       <h2 id="em-chats-title">آخر المحادثات</h2>
-      {recent.length > 0 ? (
-        <div className="zv-group">
-          {recent.map((chat) => (
-            <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />
-          ))}
-        </div>
-      ) : (
-        <p className="em-no-chats">آخر محادثاتك رح تظهر هون.</p>
-      )}
+      {rows ? <div className="zv-group">{rows}</div> : <p className="em-no-chats">آخر محادثاتك رح تظهر هون.</p>}
     </section>
   );
 }

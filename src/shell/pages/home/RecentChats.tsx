@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { PlainRow, timeOf } from "../../../chat/list/ListedRow";
 import { ChatBones } from "../../../chat/list/ListFaces";
 import { RECENT_MAX } from "../../../chat/list/rules";
@@ -9,24 +9,26 @@ import { actions, fresh, place } from "../../../state/app";
 import { Group, Row } from "../../../ui/rows";
 import { keepRows, rowsKept } from "./rowsKept";
 
-export function RecentChats() {
+/** The rows of a home page's recent chats, or empty ones until they are known; nothing when there are none. */
+export function useRecentRows(): ReactNode[] | undefined {
   const { recent, now } = useRecentChats();
-  const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
+  const known = useStore(fresh, ({ listed }) => Object.values(listed).every(Boolean));
   const failed = useStore(actions, ({ error }) => error !== "");
-  const waiting = !known && !failed;
   const [expected] = useState(() => rowsKept() ?? RECENT_MAX);
-  const rows = waiting ? expected : recent.length;
   useEffect(() => {
     if (known) keepRows(recent.length);
   }, [known, recent.length]);
-  if (rows === 0) return null;
+  if (!known && !failed) return expected > 0 ? [<ChatBones key="bones" rows={expected} />] : undefined;
+  if (recent.length === 0) return undefined;
+  return recent.map((chat) => <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />);
+}
+
+export function RecentChats() {
+  const rows = useRecentRows();
+  if (!rows) return null;
   return (
     <Group title="أكمل من حيث توقفت">
-      {waiting ? (
-        <ChatBones rows={rows} />
-      ) : (
-        recent.map((chat) => <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />)
-      )}
+      {rows}
       <Row title="كل الدردشات" onClick={() => place.openChats()} />
     </Group>
   );
