@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { LongList } from "./LongList";
+import { AHEAD_PX, LongList } from "./LongList";
 import { show } from "./testScreen";
 
 const ROW_PX = 62;
@@ -34,4 +34,16 @@ it("draws what comes near the screen, wherever one jumps to, and little with ano
   redraw(list("r"));
   expect(rows().length).toBeLessThan(20);
   expect(isOnScreen("row 5")).toBe(true);
+});
+
+it("goes on above where its gap only touches what is near", async () => {
+  show(<div style={{ height: 400, overflowY: "auto" }}>{list("")}</div>);
+  const gapEnd = () => document.querySelector(".is-ahead")?.getBoundingClientRect().bottom ?? 0;
+  const scroller = document.querySelector("[style*=auto]") as HTMLElement;
+  const { top } = scroller.getBoundingClientRect();
+  scroller.scrollTop = ROW_PX * 600;
+  await vi.waitFor(() => expect(gapEnd()).toBeLessThan(top - AHEAD_PX));
+  scroller.scrollTop += gapEnd() - top + AHEAD_PX;
+  expect(gapEnd()).toBe(top - AHEAD_PX);
+  await vi.waitFor(() => expect(gapEnd()).toBeLessThan(top - AHEAD_PX));
 });

@@ -4,6 +4,7 @@ import {
   type ReactNode,
   type SetStateAction,
   useEffect,
+  useMemo,
   useRef,
   useState,
 } from "react";
@@ -14,7 +15,7 @@ import "./LongList.css";
 const BLOCK_ROWS = 6;
 /** the height of low rows, for how many of them a screen may hold */
 const ROW_PX = 62;
-const AHEAD_PX = 500;
+export const AHEAD_PX = 500;
 /** So long the rows have rested before those beyond the screen are drawn: a search changes them with each letter. */
 const REST_MS = 200;
 
@@ -34,6 +35,8 @@ export function LongList<Item>({ items, search = "", children }: LongListProps<I
     setSearched(search);
     setDrawn(firstBlocks());
   }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows rest anew
+  const restedAt = useMemo(() => performance.now() + REST_MS, [items]);
   const stretches: ReactNode[] = [];
   const rowsUpTo = (block: number) => Math.min(items.length, block * BLOCK_ROWS);
   for (let block = 0; rowsUpTo(block) < items.length; ) {
@@ -46,7 +49,7 @@ export function LongList<Item>({ items, search = "", children }: LongListProps<I
           {items.slice(rowsUpTo(first), rowsUpTo(block)).map(children)}
         </div>
       ) : (
-        <Gap key={first} first={first} rows={rows} items={items} setDrawn={setDrawn} />
+        <Gap key={first} first={first} rows={rows} restedAt={restedAt} setDrawn={setDrawn} />
       ),
     );
   }
@@ -62,37 +65,41 @@ const firstBlocks = (): Blocks =>
 interface GapProps {
   first: number;
   rows: number;
-  items: readonly unknown[];
+  /** when the rows of the list will have rested */
+  restedAt: number;
   setDrawn: Dispatch<SetStateAction<Blocks>>;
 }
 
 /** Keeps the place of rows that nobody has seen yet. */
-function Gap({ first, rows, items, setDrawn }: GapProps) {
+function Gap({ first, rows, restedAt, setDrawn }: GapProps) {
   const gap = useRef<HTMLDivElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows rest anew
   useEffect(() => {
     const element = gap.current;
     if (!element) return;
-    const draw = ({ boundingClientRect: place, rootBounds }: IntersectionObserverEntry) => {
-      const { top, bottom } = rootBounds ?? { top: 0, bottom: innerHeight };
-      const blockAt = (y: number) => first + ((y - place.top) / place.height) * (rows / BLOCK_ROWS);
-      const from = Math.max(first, Math.floor(blockAt(top)));
-      const to = Math.min(blockAt(place.bottom), blockAt(bottom));
+    /** What of it is on the screen, else the block nearest to it. */
+    const draw = ({ boundingClientRect: place }: IntersectionObserverEntry) => {
+      const last = first + Math.ceil(rows / BLOCK_ROWS) - 1;
+      const blockAt = (y: number) => {
+        const block = Math.floor(first + ((y - place.top) / place.height) * (rows / BLOCK_ROWS));
+        return Math.min(last, Math.max(first, block));
+      };
       setDrawn((drawn) => {
         const next = new Set(drawn);
-        for (let block = from; block <= to; block++) next.add(block);
+        for (let block = blockAt(0); block <= blockAt(innerHeight); block++) next.add(block);
         return next;
       });
     };
+    const wait = restedAt - performance.now();
+    if (wait <= 0) return whenNearScreen(element, draw, AHEAD_PX);
     let stop = whenNearScreen(element, draw, 0);
     const rest = setTimeout(() => {
       stop();
       stop = whenNearScreen(element, draw, AHEAD_PX);
-    }, REST_MS);
+    }, wait);
     return () => {
       clearTimeout(rest);
       stop();
     };
-  }, [first, rows, items, setDrawn]);
+  }, [first, rows, restedAt, setDrawn]);
   return <div ref={gap} className="zv-stretch is-ahead" style={{ "--rows": rows } as CSSProperties} />;
 }
