@@ -43,7 +43,7 @@ if (!root) throw new Error("تعذر العثور على نقطة تشغيل ا�
 
 startShell();
 if (!account.get().known) void preloadOnboarding();
-// At once: the splash goes two frames from now.
+// At once: the splash goes right after it.
 flushSync(() =>
   createRoot(root).render(
     <ErrorBoundary scope="app">

@@ -82,6 +82,24 @@ it("asks for everything at the sign-in, then for what the page shows, and rarely
   expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
 });
 
+it("asks for the chats where they show next after news that came while they didn't", async () => {
+  const { device, during, pass, phone, place } = start();
+  phone.live = true;
+  for (const [open, asked] of [
+    [() => place.openChats(), ["social", "chats"]],
+    [() => place.go("home"), ["dashboard", "chats"]],
+  ] as const) {
+    await during(() => place.go("more"));
+    phone.answeredAt = device.clock.now();
+    device.events.emit("live", { t: "message" } as never);
+    await pass(LIVE_RELOAD_MS);
+    expect(await during(open)).toEqual(asked);
+    phone.answeredAt = device.clock.now();
+    await during(() => place.go("more"));
+    expect(await during(open, "chats")).toEqual([]);
+  }
+});
+
 it("rests while the page is hidden, catches up on return, and asks signed out for the configuration alone", async () => {
   const { account, during, pass, show } = start();
   show(false);

@@ -121,6 +121,7 @@ export function startPolls(deps: PollDeps): Undo {
     events.listen("live", ({ t }) => {
       if (!signedIn()) return;
       if (t === "social") return quietly(fresh.loadSocial());
+      pageData.hearNews();
       stopReload ??= clock.after(LIVE_RELOAD_MS, () => {
         stopReload = undefined;
         // The bar counts what is unread on every page.
@@ -135,8 +136,11 @@ export function startPolls(deps: PollDeps): Undo {
 
 /** The data of the page that shows: at once when it opens, then by turns. */
 function createPageData({ account, actions, clock, fresh, place, page, isLiveConnected }: PollDeps) {
+  let newsAt = Number.NEGATIVE_INFINITY;
+  /** On a page without chats nobody asks for them, whatever comes in. An answer that came soon may not know of it. */
+  const missesNews = () => fresh.answeredAt("chats") < newsAt + LIVE_RELOAD_MS;
   const loads: Partial<Record<string, () => Promise<unknown>>> = {
-    home: fresh.loadDashboard,
+    home: () => Promise.all([fresh.loadDashboard(), missesNews() && fresh.loadChats()]),
     friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
     groups: () => Promise.all([fresh.loadGroups(), fresh.loadChats()]),
     admin: fresh.loadAdmin,
@@ -148,8 +152,9 @@ function createPageData({ account, actions, clock, fresh, place, page, isLiveCon
 
   /** Who looks at the chats right after the start, or once more, has them: the live connection would have told of news. */
   const hasLists = () => {
+    if (place.get().page !== "friends" || !isLiveConnected() || failure || missesNews()) return false;
     const age = clock.now() - Math.min(fresh.answeredAt("social"), fresh.answeredAt("chats"));
-    return place.get().page === "friends" && isLiveConnected() && !failure && age >= 0 && age < PAGE_MS;
+    return age >= 0 && age < PAGE_MS;
   };
   const here = () => `${place.get().page} of ${account.get().user.id}`;
   const load = async () => {
@@ -174,6 +179,9 @@ function createPageData({ account, actions, clock, fresh, place, page, isLiveCon
     }
   };
   return {
+    hearNews() {
+      newsAt = clock.now();
+    },
     open() {
       liveTurns = 0;
       hadNews = true;

@@ -25,8 +25,8 @@ const afterTwoFrames = (run: () => void) => requestAnimationFrame(() => requestA
 function removePageSplash(): void {
   const splash = document.getElementById("boot-splash");
   const sameBar = document.querySelector(".zv-boot")?.getAnimations({ subtree: true })[0];
-  const bar = sameBar && splash?.getAnimations({ subtree: true })[0];
-  // The app's own splash may follow: its bar goes on where this one is.
-  if (bar && sameBar) sameBar.startTime = bar.startTime;
+  const began = sameBar && splash?.getAnimations({ subtree: true })[0]?.startTime;
+  // The app's own splash may follow: its bar goes on where this one is. Before the first frame none has begun.
+  if (began) sameBar.startTime = began;
   splash?.remove();
 }
