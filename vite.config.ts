@@ -13,5 +13,20 @@ export default defineConfig({
     target: "chrome111",
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 1000,
+    // every web view that the app starts on knows it
+    modulePreload: { polyfill: false },
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          // A file of its own for each icon would cost a phone more to ask for than to read.
+          includeDependenciesRecursively: false,
+          groups: [
+            { name: "first", tags: ["$initial"], priority: 1 },
+            { name: "icons", test: /lucide-react/ },
+            { name: "kit", test: /src\/ui\/(?!Country)/ },
+          ],
+        },
+      },
+    },
   },
 });

@@ -1,4 +1,5 @@
 import type { Thread } from "../../src/chat/thread/types";
+import { LIST_MAX_SPAN } from "../../src/chat/thread/window";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
@@ -68,7 +69,10 @@ const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => m
 function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
   if (!thread) return [];
   const chat = chatOf(stage, nameOf(thread));
-  const rows = thread.get().rows.map(({ message }) => message);
+  const { atBottom, rows: drawn } = thread.get();
+  const rows = drawn.map(({ message }) => message);
+  // Who reads far up has what is on its way below what is drawn.
+  const isCut = !atBottom && rows.length >= LIST_MAX_SPAN;
   const pending = new Map(rows.flatMap((row) => ("clientId" in row ? [[row.clientId, row] as const] : [])));
   const settled = new Set(rows.flatMap((row) => ("phase" in row ? [] : row.id)));
   const problems: string[] = [];
@@ -79,7 +83,7 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
     // One that could not be confirmed is shown as such, even when it did arrive.
     if (row && arrived && settled.has(arrived) && !["failed", "sending"].includes(row.phase))
       problems.push(`${name} sees "${row.text}" twice`);
-    if (row || arrived || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
+    if (row || arrived || isCut || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
     // One that has left unanswered may be taken for an equal one, until the next try tells.
     const isUnanswered = unsent().some((message) => message.clientId === clientId && message.posted);

@@ -4,7 +4,8 @@ import type { ChatScope } from "./records";
 export const chatRef = (scope: ChatScope, id: string): string => `${scope}:${id}`;
 
 /** A private chat is named after its two people, whoever of them asks. */
-export const privateChatId = (one: string, other: string): string => [one, other].sort().join("~");
+export const privateChatId = (one: string, other: string): string =>
+  one < other ? `${one}~${other}` : `${other}~${one}`;
 
 /** Back to scope and id; nothing when the text names no chat. */
 export function splitChatRef(ref: string): [scope: ChatScope, id: string] | undefined {

@@ -57,6 +57,15 @@ export function keepIfSame<Value>(previous: Value, next: Value): Value {
   }
 }
 
+/** Computes anew only when it is asked about something else than the last time, whoever asks. */
+export function keepLast<Given extends unknown[], Result>(compute: (...given: Given) => Result) {
+  let last: { given: Given; result: Result } | undefined;
+  return (...given: Given): Result => {
+    if (!last?.given.every((one, index) => Object.is(one, given[index]))) last = { given, result: compute(...given) };
+    return last.result;
+  };
+}
+
 /** Redraws its component only when the selected part changes (compared shallowly). */
 export function useStore<Value>(store: Readable<Value>): Value;
 export function useStore<Value, Part>(store: Readable<Value>, select: (value: Value) => Part): Part;

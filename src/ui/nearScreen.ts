@@ -1,15 +1,20 @@
 import type { Undo } from "../core/events";
 
 /** Runs once, as soon as the element is on the screen or at most so many pixels away from it. */
-export function whenNearScreen(element: Element, run: () => void, distance = 300): Undo {
+export function whenNearScreen(
+  element: Element,
+  run: (change: IntersectionObserverEntry) => void,
+  distance = 300,
+): Undo {
   const observer = new IntersectionObserver(
     (changes) => {
-      if (!changes.some(({ isIntersecting }) => isIntersecting)) return;
+      const change = changes.filter(({ isIntersecting }) => isIntersecting).at(-1);
+      if (!change) return;
       observer.disconnect();
-      run();
+      run(change);
     },
-    // The distance only counts around the root itself: around the page it would end at the edge of the list.
-    { root: scrollerOf(element), rootMargin: `${distance}px` },
+    // A distance only counts around the root itself: around the page it would end at the edge of the list.
+    { root: distance > 0 ? scrollerOf(element) : null, rootMargin: `${distance}px` },
   );
   observer.observe(element);
   return () => observer.disconnect();

@@ -33,6 +33,7 @@ function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubb
   const marks = {
     showDay: false,
     endsRun: true,
+    isTurn: false,
     picked: false,
     selecting: false,
     starred: false,

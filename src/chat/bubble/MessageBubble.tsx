@@ -40,7 +40,7 @@ function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps,
   return { id, name: isOwn ? peerName : (message.name ?? "") };
 }
 
-function Bubble({ endsRun, picked, ...props }: BubblePartProps & Pick<MessageBubbleProps, "endsRun" | "picked">) {
+function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & BubblePartProps) {
   const { message, isOwn, scope, selecting, actions } = props;
   const classes = [
     "v2-bubble",
@@ -51,6 +51,7 @@ function Bubble({ endsRun, picked, ...props }: BubblePartProps & Pick<MessageBub
     hasReactions(message) && "has-reacts",
     selecting && !message.phase && "is-choosable",
     endsRun && "ends-run",
+    isTurn && "is-turn",
   ];
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected

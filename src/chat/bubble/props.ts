@@ -5,6 +5,8 @@ import type { BubbleMessage } from "./content";
 export interface MessageBubbleProps extends Omit<ShownRow, "key"> {
   /** the next row is none of the same side's */
   endsRun: boolean;
+  /** the row above is the other side's */
+  isTurn: boolean;
   scope: ChatScope;
   scopeId: string;
   meId: string;
@@ -17,7 +19,7 @@ export interface MessageBubbleProps extends Omit<ShownRow, "key"> {
 }
 
 /** What the parts of a bubble are given: nothing that only changes its frame. */
-export interface BubblePartProps extends Omit<MessageBubbleProps, "endsRun" | "picked"> {
+export interface BubblePartProps extends Omit<MessageBubbleProps, "endsRun" | "isTurn" | "picked"> {
   message: BubbleMessage;
   isOwn: boolean;
 }

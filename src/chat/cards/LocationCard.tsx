@@ -45,7 +45,7 @@ export function LocationCard({ message, own }: CardProps<LocationPayload>) {
         {label}
       </b>
       {live && updatedAt && (
-        <small data-ui="" data-tpl="">
+        <small className="is-updated" data-ui="" data-tpl="">
           {`آخر تحديث ${relativeTime(updatedAt, { now, seconds: true })}`}
         </small>
       )}

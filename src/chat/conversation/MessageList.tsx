@@ -40,6 +40,7 @@ export function MessageList({ thread, common, intro }: Props) {
                   {...row}
                   {...common}
                   endsRun={!isSameSide(row.message, day[place + 1]?.message, me.id)}
+                  isTurn={isTurn(day[place - 1]?.message, row.message, me.id)}
                   scope={scope}
                   scopeId={scopeId}
                   meId={me.id}
@@ -69,6 +70,8 @@ function days(rows: ShownRow[]): ShownRow[][] {
 
 const isSameSide = (message: RowMessage, below: RowMessage | undefined, me: string) =>
   below !== undefined && !isCallLog(below) && (message.sender === me) === (below.sender === me);
+const isTurn = (above: RowMessage | undefined, message: RowMessage, me: string) =>
+  above !== undefined && ![above, message].some(isCallLog) && !isSameSide(above, message, me);
 
 const dateOf = ([first]: ShownRow[]) => new Date(first?.message.created_at ?? 0).toDateString();
 

@@ -8,11 +8,12 @@ import { openArchive } from "./state";
 
 interface ChatPanelProps extends ShownChats {
   scope: "dm" | "group";
+  search?: string;
   now: number;
 }
 
 /** The rows of one list with the way into its archive and back. */
-export function ChatPanel({ rows, archived, inArchive, scope, now }: ChatPanelProps) {
+export function ChatPanel({ rows, archived, inArchive, scope, search, now }: ChatPanelProps) {
   if (rows.length === 0 && archived === 0) return null;
   return (
     <div className="zv-list">
@@ -35,7 +36,7 @@ export function ChatPanel({ rows, archived, inArchive, scope, now }: ChatPanelPr
           />
         )
       )}
-      <LongList items={rows}>
+      <LongList items={rows} search={search}>
         {(chat) => <ListedRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />}
       </LongList>
     </div>

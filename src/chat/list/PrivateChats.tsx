@@ -21,18 +21,22 @@ export function PrivateChats() {
   const filter = useChatFilter();
   const inArchive = useStore(listChoice, ({ archive }) => archive === "dm");
   // The letter stands in the field before the list has followed it.
-  const { query, searching } = useDeferredValue(useStore(chatSearch));
+  const { sought, searching } = useDeferredValue(
+    useStore(chatSearch, ({ sought, searching }) => ({ sought, searching })),
+  );
   const found = useFound(listed);
   const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const hasFriends = useStore(fresh, ({ social }) => social.friends.length + (social.added?.length ?? 0) > 0);
-  const shown = useMemo(
-    () => shownChats(listed.filter(finder(query)), filter, inArchive, now),
-    [listed, query, filter, inArchive, now],
-  );
-  const empty = emptyReason({ ...shown, filter, hasFriends, query, found: found.length, searching });
+  const shown = useMemo(() => {
+    const isFound = finder(sought);
+    // Most friends have no chat, and no row.
+    const found = listed.filter((row) => row.chat && isFound(row));
+    return shownChats(found, filter, inArchive, now);
+  }, [listed, sought, filter, inArchive, now]);
+  const empty = emptyReason({ ...shown, filter, hasFriends, query: sought, found: found.length, searching });
   return (
     <ListFace known={known} load={load}>
-      <ChatPanel {...shown} scope="dm" now={now} />
+      <ChatPanel {...shown} scope="dm" search={sought} now={now} />
       {found.length > 0 && (
         <section className="zv-block">
           <h2 className="zv-section">الرسائل</h2>

@@ -69,13 +69,25 @@ export type ListedChat = WithChat & { id: string } & (
 
 export type FindChat = (key: string) => ChatSummary | undefined;
 
+/** by person: the names of the private chat with them, as long as the same one asks */
+const chatNames = new WeakMap<Person, { userId: string; id: string; key: string }>();
+
+function chatName(userId: string, person: Person) {
+  let name = chatNames.get(person);
+  if (name?.userId !== userId) {
+    const id = privateChatId(userId, person.id);
+    name = { userId, id, key: chatRef("dm", id) };
+    chatNames.set(person, name);
+  }
+  return name;
+}
+
 export function privateChats(social: SocialGraph, userId: string, find: FindChat): ListedChat[] {
-  const friends = new Set(social.friends.map(({ id }) => id));
-  const requests = new Set(social.requests.map(({ id }) => id));
+  const asking = new Set(social.requests.map(({ id }) => id));
+  for (const { id } of social.friends) asking.delete(id);
   return messageablePeople(social).map((party) => {
-    const id = privateChatId(userId, party.id);
-    const asks = requests.has(party.id) && !friends.has(party.id);
-    return { scope: "dm", id, party, asks, chat: find(chatRef("dm", id)) };
+    const { id, key } = chatName(userId, party);
+    return { scope: "dm", id, party, asks: asking.has(party.id), chat: find(key) };
   });
 }
 

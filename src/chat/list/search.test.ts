@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createTestDevice } from "../../core/testDevice";
-import { createChatSearch, SEARCH_AFTER_MS } from "./search";
+import { createChatSearch, LETTERS_REST_MS, SEARCH_AFTER_MS } from "./search";
 
 it("asks once the typing rests, and takes only the latest text's answer", async () => {
   const { device, pass } = createTestDevice();
@@ -39,5 +39,22 @@ it("asks once the typing rests, and takes only the latest text's answer", async 
   await type("مفاتيح");
   [...asked.values()].at(-1)?.(new Error("no network"));
   await pass(0);
-  expect(search.get()).toEqual({ query: "مفاتيح", results: [], searching: false });
+  expect(search.get()).toEqual({ query: "مفاتيح", sought: "مفاتيح", results: [], searching: false });
+});
+
+it("lets the list follow once the letters rest, and at once when the field is emptied", async () => {
+  const { device, pass } = createTestDevice();
+  const search = createChatSearch({ clock: device.clock, api: async () => ({}) as never });
+  const seen = new Set<string>();
+  search.subscribe(() => seen.add(search.get().sought));
+  for (const text of ["ق", "قه", "قهوة"]) {
+    search.type(text);
+    await pass(LETTERS_REST_MS / 2);
+  }
+  await pass(LETTERS_REST_MS);
+  search.type("قهو");
+  search.type("");
+  await pass(LETTERS_REST_MS);
+  expect([...seen]).toEqual(["", "قهوة"]);
+  expect(search.get().sought).toBe("");
 });

@@ -13,6 +13,8 @@ export interface ChatSearchResult {
 export interface SearchView {
   /** as typed */
   query: string;
+  /** what the list goes by: the query as soon as its letters rest */
+  sought: string;
   results: ChatSearchResult[];
   /** the answer for this query is on its way */
   searching: boolean;
@@ -22,13 +24,16 @@ export interface ChatSearch extends Readable<SearchView> {
   type(query: string): void;
 }
 
+/** Letters that follow each other faster than anybody reads change the list once. */
+export const LETTERS_REST_MS = 100;
 export const SEARCH_AFTER_MS = 400;
 const MIN_LENGTH = 2;
 
 /** Searches all messages once the person stops typing. Only the answer for the latest text counts. */
 export function createChatSearch(deps: { clock: Clock; api<Answer>(path: string): Promise<Answer> }): ChatSearch {
-  const view = createStore<SearchView>({ query: "", results: [], searching: false });
+  const view = createStore<SearchView>({ query: "", sought: "", results: [], searching: false });
   let drop = () => {};
+  let stay = () => {};
 
   const search = async (text: string, isLatest: () => boolean) => {
     const ask = deps.api<{ results?: ChatSearchResult[] }>(`/chats?q=${encodeURIComponent(text)}`);
@@ -36,7 +41,14 @@ export function createChatSearch(deps: { clock: Clock; api<Answer>(path: string)
       (answer) => answer.results ?? [],
       () => [],
     );
-    if (isLatest()) view.set(({ query }) => ({ query, results, searching: false }));
+    if (isLatest()) view.set((now) => ({ ...now, results, searching: false }));
+  };
+  /** An emptied field brings the whole list back at once. */
+  const seek = (query: string) => {
+    stay();
+    const follow = () => view.set((now) => ({ ...now, sought: query }));
+    if (query.trim() === "") follow();
+    else stay = deps.clock.after(LETTERS_REST_MS, follow);
   };
 
   return {
@@ -44,8 +56,10 @@ export function createChatSearch(deps: { clock: Clock; api<Answer>(path: string)
     type(query) {
       drop();
       const text = query.trim();
-      if (text.length < MIN_LENGTH) return view.set({ query, results: [], searching: false });
-      view.set(({ results }) => ({ query, results, searching: true }));
+      const isSearched = text.length >= MIN_LENGTH;
+      view.set((now) => ({ ...now, query, results: isSearched ? now.results : [], searching: isSearched }));
+      seek(query);
+      if (!isSearched) return;
       let isLatest = true;
       const stop = deps.clock.after(SEARCH_AFTER_MS, () => void search(text, () => isLatest));
       drop = () => {

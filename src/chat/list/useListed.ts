@@ -1,9 +1,10 @@
 import { useEffect, useMemo, useState } from "react";
 import { device, isTyping } from "../../core/app";
 import type { ChatScope } from "../../core/records";
-import { type Readable, useStore } from "../../core/store";
+import { keepLast, type Readable, useStore } from "../../core/store";
 import { account, fresh } from "../../state/app";
-import { isClearedSummary } from "./cleared";
+import type { ChatMap } from "../../state/fresh/fresh";
+import { type ClearedChats, isClearedSummary } from "./cleared";
 import {
   type FindChat,
   groupChats,
@@ -13,33 +14,37 @@ import {
   privateChats,
   RECENT_MAX,
   recentChats,
+  sortChatRows,
 } from "./rules";
 import { clearedChats, listChoice } from "./state";
 
 /** The summaries as the lists show them: a chat that was cleared here has none until something new arrives. */
-function useFindChat(): FindChat {
-  const chats = useStore(fresh, ({ chats }) => chats);
-  const cleared = useStore(clearedChats);
-  return useMemo(
-    () => (key) => {
+const finderOf = keepLast(
+  (chats: ChatMap, cleared: ClearedChats): FindChat =>
+    (key) => {
       const chat = chats[key];
       return chat && !isClearedSummary(cleared, key, chat.at) ? chat : undefined;
     },
-    [chats, cleared],
+);
+// Several parts of a page show the same lists. Sorted once, they stay so however they are searched.
+const listPrivate = keepLast((...given: Parameters<typeof privateChats>) => sortChatRows(privateChats(...given)));
+const listGroups = keepLast(groupChats);
+
+const useFindChat = () =>
+  finderOf(
+    useStore(fresh, ({ chats }) => chats),
+    useStore(clearedChats),
   );
-}
 
 export function usePrivateChats(): ListedChat[] {
   const userId = useStore(account, ({ user }) => user.id);
   const social = useStore(fresh, ({ social }) => social);
-  const find = useFindChat();
-  return useMemo(() => privateChats(social, userId, find), [social, userId, find]);
+  return listPrivate(social, userId, useFindChat());
 }
 
 export function useGroupChats(): ListedChat[] {
   const groups = useStore(fresh, ({ groups }) => groups);
-  const find = useFindChat();
-  return useMemo(() => groupChats(groups, find), [groups, find]);
+  return listGroups(groups, useFindChat());
 }
 
 /** The time as the rows know it. It moves on only when that changes one of them, so that no beat redraws the list. */

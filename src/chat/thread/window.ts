@@ -3,12 +3,12 @@ import type { RowMessage, ScrollTarget } from "./types";
 
 /** rows drawn when a chat opens: they fill the screen */
 export const LIST_WINDOW = 24;
-/** rows added where the reader comes near an end of those drawn */
-export const LIST_STEP = 40;
+/** rows added where the reader comes near an end of those drawn: no more than a slow phone draws between two frames */
+export const LIST_STEP = 12;
 /** with a step more, the most rows drawn: as some come near the reader, the farthest go */
-export const LIST_MAX_SPAN = 160;
+export const LIST_MAX_SPAN = 60;
 
-/** px from an end of what is drawn */
+/** px from an end of what is drawn: less than a step adds */
 const NEAR_EDGE = 400;
 const NEAR_BOTTOM = 80;
 /** rows shown above one that was jumped to */
@@ -143,5 +143,5 @@ export function showRow(reader: Reader, rows: RowMessage[], id: string): Reader 
   if (index >= start && index < stop) return reader;
   const first = stepBack(index, ROWS_ABOVE_TARGET);
   // No longer at the end: the list must not follow its new rows down there.
-  return { ...withSpan(reader, ids, { start: first, stop: first + LIST_STEP }), atBottom: false };
+  return { ...withSpan(reader, ids, { start: first, stop: first + ROWS_ABOVE_TARGET + LIST_WINDOW }), atBottom: false };
 }

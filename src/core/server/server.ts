@@ -10,7 +10,7 @@ const FILE_MS = 120_000;
 
 /** What a repeated question was answered last: the same text is neither read nor kept again. */
 interface LastAnswer {
-  bytes?: Uint8Array;
+  bytes?: ArrayBuffer;
   body?: unknown;
 }
 
@@ -88,13 +88,10 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
       method: body === undefined ? (options.method ?? "GET") : "POST",
       body: body === undefined ? options.body : JSON.stringify(body),
     });
-    const bytes = await answer.arrayBuffer().then(
-      (buffer) => new Uint8Array(buffer),
-      () => {
-        signal.throwIfAborted();
-        return undefined;
-      },
-    );
+    const bytes = await answer.arrayBuffer().catch(() => {
+      signal.throwIfAborted();
+      return undefined;
+    });
     if (last?.bytes && bytes && answer.ok && isEqual(last.bytes, bytes)) return last.body as Answer;
     const text = bytes && new TextDecoder().decode(bytes);
     const read = readAnswer<Answer>(answer.status, text, began === storage.generation());
@@ -196,8 +193,17 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   };
 }
 
-const isEqual = (one: Uint8Array, other: Uint8Array) =>
-  one.length === other.length && one.every((byte, index) => byte === other[index]);
+/** Four bytes at a time, in a plain loop: an answer may be megabytes, and a phone has a frame to lose. */
+function isEqual(one: ArrayBuffer, other: ArrayBuffer): boolean {
+  const size = one.byteLength;
+  if (size !== other.byteLength) return false;
+  const [ones, others] = [one, other].map((buffer) => new Uint32Array(buffer, 0, size >> 2)) as [Words, Words];
+  for (let at = 0; at < ones.length; at++) if (ones[at] !== others[at]) return false;
+  const [end, otherEnd] = [one, other].map((buffer) => new Uint8Array(buffer, size & ~3)) as [Bytes, Bytes];
+  return end.every((byte, at) => byte === otherEnd[at]);
+}
+type Words = Uint32Array;
+type Bytes = Uint8Array;
 
 /** The browser's failure in the person's language. */
 function readable(error: unknown): unknown {

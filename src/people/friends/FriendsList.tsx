@@ -73,7 +73,7 @@ export function FriendsList({ social, features, onMessage, onAdd, onRequests, on
       {entries.length > 0 && (
         // biome-ignore lint/a11y/useSemanticElements: its items stand in stretches, which a list element forbids
         <div className="zv-list zv-friends" role="list" aria-label="أصدقائي">
-          <LongList items={entries}>
+          <LongList items={entries} search={searched}>
             {({ person, relation }) => (
               <Friend
                 key={person.id}

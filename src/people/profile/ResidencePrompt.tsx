@@ -1,7 +1,7 @@
 import { Suspense, useEffect, useState } from "react";
 import type { Notify } from "../../state/actions";
 import { lazyScreen } from "../../ui/lazy";
-import { readResidence } from "./residence";
+import { owesResidence } from "./residence";
 
 interface ResidencePromptProps {
   enabled: boolean;
@@ -18,8 +18,8 @@ export function ResidencePrompt({ enabled, notify }: ResidencePromptProps) {
   useEffect(() => {
     if (!enabled) return;
     let gone = false;
-    readResidence().then(
-      ({ complete }) => gone || setNeeded(complete === false),
+    owesResidence().then(
+      (owes) => gone || setNeeded(owes),
       () => gone || setNeeded(false),
     );
     return () => {

@@ -2,9 +2,10 @@ import { createRoot } from "react-dom/client";
 import { expect, it, onTestFinished, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { ResidencePrompt } from "./ResidencePrompt";
+import { owesResidence } from "./residence";
 
-const api = vi.hoisted(() => vi.fn());
-vi.mock("../../core/app", () => ({ api }));
+const { api, phone } = vi.hoisted(() => ({ api: vi.fn(), phone: { owner: "sara" } }));
+vi.mock("../../core/app", () => ({ api, deviceOwner: () => phone.owner }));
 
 it("asks until the server knows enough, and keeps what was typed when saving fails", async () => {
   const residence = { country: "JO", governorate: "", city: "" };
@@ -31,4 +32,16 @@ it("asks until the server knows enough, and keeps what was typed when saving fai
   await userEvent.keyboard("{Enter}");
   await expect.poll(() => page.getByRole("dialog").elements().length).toBe(0);
   expect(api).toHaveBeenLastCalledWith("/residence", { ...residence, governorate: "عمّان" });
+});
+
+it("is asked of each account until its residence is known, and then no more", async () => {
+  const askServer = async (complete: boolean) => {
+    api.mockReset().mockResolvedValue({ complete });
+    return [await owesResidence(), api.mock.calls.length];
+  };
+  expect(await askServer(false)).toEqual([true, 1]);
+  expect(await askServer(true)).toEqual([false, 1]);
+  expect(await askServer(true)).toEqual([false, 0]);
+  phone.owner = "omar";
+  expect(await askServer(false)).toEqual([true, 1]);
 });

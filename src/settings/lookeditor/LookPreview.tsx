@@ -27,7 +27,7 @@ export function LookPreview({ painted, file, theme }: LookDraft) {
             <time>9:41</time>
           </footer>
         </article>
-        <article className="v2-bubble mine ends-run">
+        <article className="v2-bubble mine ends-run is-turn">
           <p data-ui="">هكذا ستظهر رسائلك بعد الحفظ.</p>
           <footer>
             <time>9:42</time>
@@ -36,7 +36,7 @@ export function LookPreview({ painted, file, theme }: LookDraft) {
             </span>
           </footer>
         </article>
-        <article className="v2-bubble ends-run">
+        <article className="v2-bubble ends-run is-turn">
           <p data-ui="">ممتاز 👌</p>
           <footer>
             <time>9:42</time>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { untilPainted } from "../../core/painted";
+import { untilCalm } from "../../core/painted";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, fresh, notify, place } from "../../state/app";
@@ -11,6 +11,7 @@ import {
   CallOverlay,
   CallScreenPermissionPrompt,
   GroupCallPicker,
+  PermissionPrompt,
   ResidencePrompt,
   RoomPresenceBar,
 } from "../screens";
@@ -19,14 +20,17 @@ import {
 export function SignedInLayers() {
   useLiveSocket(true);
   const friends = useStore(fresh, ({ social }) => social.friends);
-  const isPainted = usePainted();
+  const isCalm = useCalm();
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
   // One question after the other.
   const isAsked = useStore(sheets, ({ permissions }) => permissions);
-  if (!isPainted) return null;
+  if (!isCalm) return null;
   return (
     <>
+      <Late scope="permission">
+        <PermissionPrompt />
+      </Late>
       <Late scope="group-call">
         <GroupCallPicker friends={friends} />
       </Late>
@@ -50,8 +54,8 @@ export function SignedInLayers() {
 }
 
 /** The first page is drawn before the parts that only listen are fetched. */
-function usePainted(): boolean {
-  const [isPainted, setPainted] = useState(false);
-  useEffect(() => void untilPainted().then(() => setPainted(true)), []);
-  return isPainted;
+function useCalm(): boolean {
+  const [isCalm, setCalm] = useState(false);
+  useEffect(() => void untilCalm().then(() => setCalm(true)), []);
+  return isCalm;
 }

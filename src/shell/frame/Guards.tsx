@@ -1,10 +1,9 @@
-import { Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { AppLockGate } from "../../settings/lock/AppLockGate";
 import { clearAppLock } from "../../settings/lock/lock";
 import { startLockKey } from "../../settings/lock/quickLock";
 import { StepUpDialog } from "../../settings/security/StepUpDialog";
 import { account } from "../../state/app";
-import { PermissionPrompt } from "../screens";
 
 /** Who has forgotten the PIN leaves the account, and the PIN with it. */
 async function leaveWithPin(): Promise<void> {
@@ -20,9 +19,6 @@ export function Guards() {
   useEffect(startLockKey, []);
   return (
     <>
-      <Suspense>
-        <PermissionPrompt />
-      </Suspense>
       <StepUpDialog />
       <AppLockGate onForgot={leaveWithPin} />
     </>

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
-import { untilPainted } from "../../core/painted";
+import { untilCalm } from "../../core/painted";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
 import { FriendsPage, GroupsPage } from "../chatPages";
@@ -45,17 +45,33 @@ const LIKELY = [
 ];
 
 const AFTER_MS = 1_500;
+/** Between a person's last touch and the next screen that is fetched: reading its code would hold up what they do. */
+const UNTOUCHED_MS = 500;
 const AT_LATEST_MS = 10_000;
 
 /** Fetches further screens so that opening one never waits. What the first page waits for goes before them. */
 export function usePreloading(): void {
   const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
   // Where most people go first.
-  useEffect(() => void untilPainted().then(FriendsPage.preload), []);
+  useEffect(() => void untilCalm().then(FriendsPage.preload), []);
   useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preload()), [answered]);
 }
 
-/** One by one: what is opened meanwhile needs the line too. */
+const TOUCHES = ["pointerdown", "keydown", "scroll"];
+
+/** One by one, while nobody does anything: what is opened meanwhile needs the line, and the phone. */
 async function preload(): Promise<void> {
-  for (const screen of LIKELY) await screen.preload();
+  let touchedAt = Number.NEGATIVE_INFINITY;
+  const touch = () => {
+    touchedAt = performance.now();
+  };
+  for (const kind of TOUCHES) addEventListener(kind, touch, { capture: true, passive: true });
+  for (const screen of LIKELY) {
+    let wait = touchedAt + UNTOUCHED_MS - performance.now();
+    for (; wait > 0; wait = touchedAt + UNTOUCHED_MS - performance.now()) await pause(wait);
+    await screen.preload();
+  }
+  for (const kind of TOUCHES) removeEventListener(kind, touch, { capture: true });
 }
+
+const pause = (ms: number) => new Promise<void>((resolve) => device.clock.after(ms, resolve));

@@ -42,8 +42,7 @@ function AddFriend() {
 function Tabs() {
   const tab = useStore(place, ({ friendsTab }) => friendsTab);
   const requests = useStore(fresh, ({ social }) => social.requests.length);
-  const query = useStore(chatSearch, ({ query }) => query);
-  const isFound = finder(query);
+  const isFound = finder(useStore(chatSearch, ({ sought }) => sought));
   const unread = usePrivateChats().reduce(
     (sum, listed) => (listed.chat?.unread && isFound(listed) ? sum + listed.chat.unread : sum),
     0,
@@ -64,7 +63,7 @@ function Tabs() {
 function ChatsTab() {
   const requests = useStore(fresh, ({ social }) => social.requests.length);
   // What is found stands right under the field.
-  const isSearching = useStore(chatSearch, ({ query }) => query.trim() !== "");
+  const isSearching = useStore(chatSearch, ({ sought }) => sought.trim() !== "");
   return (
     <>
       <ChatSearchField />

@@ -13,7 +13,7 @@ export function ProfileForm({ join }: { join: Join }) {
   return (
     <>
       <h1>عرّفنا بنفسك</h1>
-      <p>الاسم الظاهر يراه أصحابك. اسم المستخدم هو طريقة العثور عليك.</p>
+      <p className="zv-join-lead">الاسم الظاهر يراه أصحابك. اسم المستخدم هو طريقة العثور عليك.</p>
       <form
         noValidate
         onSubmit={(event) => {

@@ -16,7 +16,7 @@ export function Welcome({ join }: { join: Join }) {
   return (
     <>
       <h1>مرحباً بك في زورفا</h1>
-      <p>العبوا معاً، تحادثوا، واتصلوا صوتاً وفيديو. سجّل دخولك بحساب Google وابدأ في ثوانٍ.</p>
+      <p className="zv-join-lead">العبوا معاً، تحادثوا، واتصلوا صوتاً وفيديو. سجّل دخولك بحساب Google وابدأ في ثوانٍ.</p>
       <GoogleButton busy={busy} onClick={join.signIn} />
       {problem && <Note tone="error">{problem.text}</Note>}
       <ul className="zv-join-facts">

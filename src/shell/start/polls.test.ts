@@ -19,7 +19,7 @@ function start() {
     asked.push(name);
     return server(name);
   };
-  const phone = { live: false, socialSince: 1 };
+  const phone = { live: false, answeredAt: 0, view: { socialSince: 1, listed: {} } };
   const account = createStore(as("sara"));
   const actions = createActions(device.clock);
   const place = createPlace();
@@ -33,7 +33,8 @@ function start() {
     actions,
     place,
     fresh: {
-      get: () => ({ socialSince: phone.socialSince, listed: {} }),
+      get: () => phone.view,
+      answeredAt: () => phone.answeredAt,
       loadSocial: ask("social"),
       loadChats: ask("chats"),
       loadGroups: ask("groups"),
@@ -55,15 +56,30 @@ function start() {
 }
 
 it("asks for everything at the sign-in, then for what the page shows, and rarely while the live socket tells", async () => {
-  const { account, during, pass, phone, place } = start();
+  const { account, device, during, pass, phone, place, server } = start();
   const all = ["presence", "features", "social", "chats", "groups", "dashboard"];
   expect(await during(() => account.set(as("omar")))).toEqual(all);
   expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
   expect(await during(() => pass(PAGE_MS), "chats")).toHaveLength(1);
   phone.live = true;
-  expect(await during(() => pass(PAGE_MS * PAGE_TURNS_WHILE_LIVE), "chats")).toHaveLength(1);
+  const turns = () => during(() => pass(PAGE_MS * PAGE_TURNS_WHILE_LIVE), "chats");
+  expect([...(await turns()), ...(await turns()), "later", ...(await turns()), ...(await turns())]).toEqual([
+    "chats",
+    "later",
+    "chats",
+  ]);
+  server.mockImplementation(async () => {
+    phone.view = { ...phone.view };
+  });
+  await turns();
+  expect([await turns(), await turns(), await turns()]).toEqual([["chats"], ["chats"], ["chats"]]);
   expect(await during(() => place.go("groups"), "groups", "chats")).toEqual(["groups", "chats"]);
   expect(await during(() => place.go("more"))).toEqual([]);
+  phone.answeredAt = device.clock.now();
+  expect(await during(() => place.openChats())).toEqual([]);
+  await during(() => place.go("more"));
+  await pass(PAGE_MS);
+  expect(await during(() => place.openChats())).toEqual(["social", "chats"]);
 });
 
 it("rests while the page is hidden, catches up on return, and asks signed out for the configuration alone", async () => {
@@ -108,10 +124,10 @@ it("asks for the lists until the server has answered, and for what was missed wi
   const { account, device, during, pass, phone } = start();
   const lists = ["social", "chats", "groups"];
   await during(() => {});
-  phone.socialSince = 0;
+  phone.view = { socialSince: 0, listed: {} };
   await during(() => account.set(as("omar")));
   expect(await during(() => pass(PAGE_MS), ...lists)).toEqual(lists);
-  phone.socialSince = 1;
+  phone.view = { socialSince: 1, listed: {} };
   expect(await during(() => pass(PAGE_MS), ...lists)).toEqual([]);
 
   const connect = (live: boolean) => during(() => device.events.emit("live-state", live));

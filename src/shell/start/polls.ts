@@ -26,7 +26,10 @@ export const CONFIG_RETURN_MS = 10_000;
 const PRESENCE_MS = 60_000;
 const FEATURES_MS = 30_000;
 export const PAGE_MS = 6_000;
-/** While the live socket is connected, the page's data are asked for on every fifth turn only. */
+/**
+ * While the live socket is connected, the page's data are asked for on every fifth turn only, and half as often as long as
+ * the answers bring nothing new.
+ */
 export const PAGE_TURNS_WHILE_LIVE = 5;
 export const LIVE_RELOAD_MS = 300;
 
@@ -131,7 +134,7 @@ export function startPolls(deps: PollDeps): Undo {
 }
 
 /** The data of the page that shows: at once when it opens, then by turns. */
-function createPageData({ account, actions, fresh, place, page, isLiveConnected }: PollDeps) {
+function createPageData({ account, actions, clock, fresh, place, page, isLiveConnected }: PollDeps) {
   const loads: Partial<Record<string, () => Promise<unknown>>> = {
     home: fresh.loadDashboard,
     friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
@@ -140,16 +143,24 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   };
   let loading: string | undefined;
   let liveTurns = 0;
+  let hadNews = true;
   let failure = "";
 
+  /** Who looks at the chats right after the start, or once more, has them: the live connection would have told of news. */
+  const hasLists = () => {
+    const age = clock.now() - Math.min(fresh.answeredAt("social"), fresh.answeredAt("chats"));
+    return place.get().page === "friends" && isLiveConnected() && !failure && age >= 0 && age < PAGE_MS;
+  };
   const here = () => `${place.get().page} of ${account.get().user.id}`;
   const load = async () => {
     const task = loads[place.get().page];
     const shown = here();
     if (!task || loading === shown || !account.get().signedIn || !page.visible()) return;
     loading = shown;
+    const before = fresh.get();
     try {
       await task();
+      hadNews = fresh.get() !== before;
       if (failure && actions.get().error === failure) actions.setError("");
       failure = "";
     } catch (error) {
@@ -165,10 +176,13 @@ function createPageData({ account, actions, fresh, place, page, isLiveConnected 
   return {
     open() {
       liveTurns = 0;
-      void load();
+      hadNews = true;
+      if (!hasLists()) void load();
     },
     turn() {
-      if (isLiveConnected() && !failure && ++liveTurns % PAGE_TURNS_WHILE_LIVE !== 0) return;
+      const isDue = ++liveTurns >= PAGE_TURNS_WHILE_LIVE * (hadNews ? 1 : 2);
+      if (isLiveConnected() && !failure && !isDue) return;
+      liveTurns = 0;
       void load();
     },
   };

@@ -3,9 +3,9 @@ import { isNativeShell } from "../../core/native/shell";
 
 const HIDE_AT_LATEST = 4_000;
 
-/** The page's own splash and the phone's go once the app has drawn itself. */
+/** The app has drawn itself: the page's own splash goes at once, the phone's when the page has been painted. */
 export function leaveSplash(): void {
-  afterTwoFrames(removePageSplash);
+  removePageSplash();
   if (!isNativeShell()) return;
   let hidden = false;
   const hide = () => {

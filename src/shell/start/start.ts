@@ -13,6 +13,7 @@ import { account, actions, fresh, place } from "../../state/app";
 import { comeBack } from "../../state/place/comeBack";
 import { arrivals, backNavigation, releases } from "../app";
 import { patchWatch } from "../frame/watchLayer";
+import { rowsKept } from "../pages/home/rowsKept";
 import { startPolls } from "./polls";
 
 const { clock, events } = device;
@@ -21,14 +22,18 @@ const LISTS_MS = 500;
 const SEAL_AFTER_MS = 4_000;
 
 const ready = createStore(false);
-/** The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came. */
+/**
+ * The first page waits a moment for the account's lists, from the phone or the server: it would jump when they came.
+ * Home knows its form already.
+ */
 export const isReady: Readable<boolean> = ready;
 let stopWaiting = () => {};
 
 function waitForLists(): void {
   stopWaiting();
-  ready.set(false);
-  stopWaiting = clock.after(LISTS_MS, () => ready.set(true));
+  const knowsForm = place.get().page === "home" && rowsKept() !== undefined;
+  ready.set(knowsForm);
+  if (!knowsForm) stopWaiting = clock.after(LISTS_MS, () => ready.set(true));
 }
 
 async function resendTones(): Promise<void> {

@@ -54,6 +54,8 @@ export interface FreshDeps {
 export interface Fresh extends Readable<FreshView> {
   /** Drops what belonged to the previous account, then paints the new one's lists from the device. */
   switchAccount(): Promise<void>;
+  /** when the server itself last gave a list; 0 before */
+  answeredAt(list: "social" | "chats"): number;
   loadSocial(): Promise<void>;
   loadChats(): Promise<ChatMap>;
   loadGroups(): Promise<void>;
@@ -126,19 +128,19 @@ export function createFresh(deps: FreshDeps): Fresh {
     });
 
   let loads = 0;
-  /** by what was asked for: the latest load whose answer was taken, and that answer */
-  const taken = new Map<string, { number: number; answer: unknown }>();
+  /** by what was asked for: the latest load whose answer was taken, that answer, and when it came */
+  const taken = new Map<string, { number: number; answer: { offline?: boolean }; at: number }>();
   /**
    * Runs a load and drops its answer when another account has become current meanwhile, or when a later load has been
    * answered: an old list would undo what was just done.
    */
-  const load = async <Answer>(kind: string, request: Promise<Answer>, use: (answer: Answer) => void) => {
+  const load = async <Answer extends object>(kind: string, request: Promise<Answer>, use: (answer: Answer) => void) => {
     const id = userId();
     const number = ++loads;
     const answer = await request;
     const last = taken.get(kind);
     if (userId() !== id || number < (last?.number ?? 0)) return;
-    taken.set(kind, { number, answer });
+    taken.set(kind, { number, answer, at: deps.now() });
     if (last?.answer !== answer) use(answer);
   };
 
@@ -149,6 +151,10 @@ export function createFresh(deps: FreshDeps): Fresh {
 
   return {
     ...view,
+    answeredAt(list) {
+      const last = taken.get(list);
+      return last && !last.answer.offline ? last.at : 0;
+    },
     loadChats,
     loadSocial: () => load("social", cached<SocialGraph>("/social"), takeSocial),
     loadGroups: () => load("groups", cached<{ groups?: GroupChat[] }>("/groups"), takeGroups),
@@ -161,7 +167,7 @@ export function createFresh(deps: FreshDeps): Fresh {
         take({ features });
         if (features.role) deps.onRole(features.role);
       }),
-    loadAdmin: () => load("admin", api("/admin"), (admin) => take({ admin })),
+    loadAdmin: () => load("admin", api<object>("/admin"), (admin) => take({ admin })),
     setAdmin: (admin) => take({ admin }),
     forgetFeatures: () => take({ features: SIGNED_OUT_FEATURES }),
 

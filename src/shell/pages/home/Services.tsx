@@ -61,13 +61,16 @@ function Tile({ tile: { id, title, hint, hue, Glyph }, count, paused, refused, o
       className={`zv-svc is-${id}${paused ? " is-paused" : ""}`}
       style={{ "--hue": hue } as CSSProperties}
       aria-disabled={paused || undefined}
+      aria-describedby={`svc-${id}`}
       onClick={onPress}
     >
       <span className="zv-svc-ico zv-lean">
         <Glyph />
       </span>
       <b>{title}</b>
-      <small data-tpl="">{line()}</small>
+      <small id={`svc-${id}`} hidden={!paused} data-tpl="">
+        {line()}
+      </small>
       <Count of={count} className="zv-svc-n" />
     </button>
   );
