@@ -60,4 +60,6 @@ test("a friend's link opens on that friend, at the start and out of the clipboar
   await button(page, "لصق رابط صديق").click();
   await button(line(page, "@maher"), "إضافة").waitFor();
   expect(await line(page, "@tariq").count()).toBe(0);
+  // A reload would open it again.
+  expect(new URL(page.url()).search).toBe("");
 });

@@ -2,7 +2,8 @@ import type { Plugin, Rollup } from "vite";
 
 const IMPORT = /import\(([`"'])\.\/([^`"']+\.js)\1\)/g;
 const PRELOADED = /__vite__mapDeps\(\[[\d,]*\]\)/g;
-const PRELOAD_TABLE = /const __vite__mapDeps=.*?=>i\.map\(i=>d\[i\]\);\s*/;
+/** without the end of its line, which the source map counts */
+const PRELOAD_TABLE = /const __vite__mapDeps=.*?=>i\.map\(i=>d\[i\]\);/;
 
 /**
  * Names the files of each later part of the app where it is imported, for `core/parts` to have them first. The build's

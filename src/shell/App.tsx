@@ -15,9 +15,16 @@ export function App() {
   return (
     <>
       <Screen />
+      <Leaving />
       <Toast />
     </>
   );
+}
+
+/** Covers the page of whoever signs out, which ends while it still shows. */
+function Leaving() {
+  const leaving = useStore(account, ({ leaving }) => leaving);
+  return leaving && <BootSplash label="جارٍ تسجيل الخروج" />;
 }
 
 function Screen() {

@@ -32,6 +32,12 @@ function isFollowed(url: string): boolean {
   return start?.type === "reload" && readLocalJson(FOLLOWED_KEY) === url;
 }
 
+/** Takes the link out of reach of a reload. */
+function forgetAddress(): void {
+  history.replaceState(history.state, "", location.pathname);
+  if (launchUrl) tryLocalJson(FOLLOWED_KEY, launchUrl);
+}
+
 export const releases = createReleases({ ...device, config: fresh });
 
 export const arrivals = createArrivals({
@@ -57,11 +63,10 @@ export const arrivals = createArrivals({
   findFriend: (username) => {
     place.go("friends");
     findFriend(username);
+    // A guest comes back to it after the sign-in.
+    if (account.get().signedIn) forgetAddress();
   },
-  forgetAddress() {
-    history.replaceState(history.state, "", location.pathname);
-    if (launchUrl) tryLocalJson(FOLLOWED_KEY, launchUrl);
-  },
+  forgetAddress,
   makeWay() {
     closeAllSheets();
     closeAddFriend();

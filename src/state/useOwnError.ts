@@ -2,19 +2,24 @@ import { useEffect } from "react";
 import { createStore, type Readable, useStore } from "../core/store";
 import { actions } from "./app";
 
-const dialogs = createStore(0);
-/** Whether a dialog tells of what fails: the page behind it needn't say the same. */
-export const errorIsShown: Readable<boolean> = { get: () => dialogs.get() > 0, subscribe: dialogs.subscribe };
+const tellers = createStore(0);
+/** Whether something tells of what fails: the page's own line needn't say the same. */
+export const errorIsShown: Readable<boolean> = { get: () => tellers.get() > 0, subscribe: tellers.subscribe };
 
-/** For a dialog whose actions may fail: it tells of its own failures only, and the page behind it of none of them. */
+/** For what stands in the place of something that couldn't be had, and says why. */
+export function useToldError(): string {
+  useEffect(() => {
+    tellers.set((count) => count + 1);
+    return () => tellers.set((count) => count - 1);
+  }, []);
+  return useStore(actions, ({ error }) => error);
+}
+
+/** For a dialog or a form whose actions may fail: it tells of its own failures only, and the page behind it of none. */
 export function useOwnError(): string {
   useEffect(() => {
     actions.setError("");
-    dialogs.set((count) => count + 1);
-    return () => {
-      actions.setError("");
-      dialogs.set((count) => count - 1);
-    };
+    return () => actions.setError("");
   }, []);
-  return useStore(actions, ({ error }) => error);
+  return useToldError();
 }

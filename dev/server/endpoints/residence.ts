@@ -3,12 +3,16 @@ import type { Endpoints } from "../call";
 import type { Town } from "../families";
 import { type Account, records } from "../state";
 
-const homes = records<Account, Residence>(() => ({ country: "", governorate: "", city: "" }));
-
 /** Whoever has a profile has answered this question too. */
+const homes = records<Account, Residence>(({ username, countryCode }) => ({
+  country: (username && countryCode) || "",
+  governorate: username ? "العاصمة" : "",
+  city: "",
+}));
+
+/** Newcomers get their profile later, and the question with it. */
 export function seed({ state }: Town): void {
-  for (const account of state.accounts.values())
-    if (account.username) Object.assign(homes(account), { country: account.countryCode, governorate: "العاصمة" });
+  for (const account of state.accounts.values()) homes(account);
 }
 
 export const endpoints: Endpoints = {

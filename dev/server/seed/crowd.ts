@@ -1,4 +1,3 @@
-import { seed as settle } from "../endpoints/residence";
 import { newChat, newMember, pairOf, type State } from "../state";
 import { idOf } from "./people";
 import { everyday, type Line } from "./talks";
@@ -52,5 +51,4 @@ export function addCrowd(state: State, now: number, newId: () => string): void {
     const count = index >= CHATS ? 0 : index < LONG_CHATS ? LONG : 3;
     befriend(many, add(`friend_${index}`, name), count, index * 7);
   }
-  settle({ state, now, newId });
 }

@@ -84,7 +84,7 @@ function RoomList({ onBack }: Pick<VoiceRoomsScreenProps, "onBack">) {
         )}
       </SearchField>
       <TabBar label="الغرف" tabs={tabs} value={shelf} onChange={setShelf} />
-      {!listLoaded && <Skeleton rows={6} />}
+      {!listLoaded && !error && <Skeleton rows={6} />}
       {listLoaded && shown.length === 0 && (
         <EmptyState icon={<MicVocal />} title={emptyText(text, shelf)} hint="افتح غرفة وادعُ أصدقاءك للانضمام." />
       )}

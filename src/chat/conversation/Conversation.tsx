@@ -68,7 +68,12 @@ export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "
 }
 
 function Lines({ thread }: { thread: Thread }) {
-  const { error, notice, noticed } = useStore(thread, ({ error, notice, noticed }) => ({ error, notice, noticed }));
+  const { error, notice, noticed } = useStore(thread, ({ list, error, notice, noticed }) => ({
+    // An empty chat says it in its middle.
+    error: list === "failed" ? "" : error,
+    notice,
+    noticed,
+  }));
   return (
     <>
       {error && (

@@ -31,12 +31,7 @@ export function MessageList({ thread, common, intro }: Props) {
           {isComplete && intro}
           {state === "loading" && <Loading />}
           {state === "empty" && !intro && <p className="v2-empty">ابدأ المحادثة برسالة.</p>}
-          {state === "failed" && (
-            <div className="v2-empty">
-              <p>تعذر تحميل رسائل هذه المحادثة.</p>
-              <Pill onClick={thread.actions.refreshThread}>إعادة المحاولة</Pill>
-            </div>
-          )}
+          {state === "failed" && <Failed thread={thread} />}
           {days(rows).map((day) => (
             <div key={dateOf(day)} className="v2-day">
               {day.map(({ key, ...row }, place) => (
@@ -85,6 +80,18 @@ function OlderButton({ thread, isLoading }: { thread: Thread; isLoading: boolean
     <Pill mini className="v2-older" icon={<History />} disabled={isLoading} onClick={thread.actions.loadOlderMessages}>
       {isLoading ? "جارٍ التحميل…" : "رسائل أقدم"}
     </Pill>
+  );
+}
+
+/** Says what has failed, too: nothing else does while it stands. */
+function Failed({ thread }: { thread: Thread }) {
+  const error = useStore(thread, (view) => view.error);
+  return (
+    <div className="v2-empty" role="alert">
+      <p>تعذر تحميل رسائل هذه المحادثة.</p>
+      {error && <p>{error}</p>}
+      <Pill onClick={thread.actions.refreshThread}>إعادة المحاولة</Pill>
+    </div>
   );
 }
 

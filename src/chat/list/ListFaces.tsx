@@ -2,6 +2,7 @@ import { CloudOff, FolderOpen, MailOpen } from "lucide-react";
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { actions, perform } from "../../state/app";
+import { useToldError } from "../../state/useOwnError";
 import { Pill } from "../../ui/buttons";
 import { EmptyState } from "../../ui/states";
 import "./ListFaces.css";
@@ -17,11 +18,15 @@ interface ListFaceProps {
 export function ListFace({ known, load, children }: ListFaceProps) {
   const failed = useStore(actions, ({ error }) => error !== "");
   if (known) return children;
-  if (!failed) return <ListBones />;
+  return failed ? <ListFailed load={load} /> : <ListBones />;
+}
+
+function ListFailed({ load }: Pick<ListFaceProps, "load">) {
   return (
     <EmptyState
       icon={<CloudOff />}
       title="تعذر فتح القائمة."
+      hint={useToldError()}
       action={
         <Pill kind="main" onClick={() => void perform(load)}>
           إعادة المحاولة

@@ -1,5 +1,14 @@
 import { expect, test } from "vitest";
-import { addText, EMPTY_COMPOSER, editMessage, insertText, replyTo, takeText, withoutReplyTo } from "./composer";
+import {
+  addText,
+  EMPTY_COMPOSER,
+  editMessage,
+  emptied,
+  insertText,
+  replyTo,
+  takeText,
+  withoutReplyTo,
+} from "./composer";
 
 const draft = (text: string) => ({ ...EMPTY_COMPOSER, draft: text });
 const message = { id: "1", created_at: 1, text: "قديم" };
@@ -21,4 +30,12 @@ test("an edit takes the place of an answer, and an answer goes with the message 
   expect(editMessage(answering, message)).toMatchObject({ draft: "قديم", purpose: { kind: "edit", message } });
   expect(withoutReplyTo(answering, ["2"])).toBe(answering);
   expect(withoutReplyTo(answering, ["1"])).toMatchObject({ draft: "رد", purpose: { kind: "write" } });
+});
+
+test("what was being written waits for the end of an edit, however that ends", () => {
+  const editing = editMessage(editMessage(draft("مسودة"), message), { ...message, id: "2" });
+  expect(editing.draft).toBe("قديم");
+  for (const left of [emptied(editing), replyTo(editing, message)])
+    expect(left).toMatchObject({ draft: "مسودة", caret: 5, purpose: { kind: "write" } });
+  expect(emptied(draft("مسودة")).draft).toBe("");
 });

@@ -32,22 +32,22 @@ export function insertText(composer: ComposerView, text: string, from: number, t
 
 export const editMessage = (composer: ComposerView, message: Message): ComposerView => {
   const draft = message.text ?? "";
-  return focused(composer, { draft, caret: draft.length, purpose: { kind: "edit", message, saving: false } });
+  const written = composer.purpose.kind === "edit" ? composer.purpose.draft : composer.draft;
+  const purpose = { kind: "edit", message, saving: false, draft: written } as const;
+  return focused(composer, { draft, caret: draft.length, purpose });
 };
 
 export function replyTo(composer: ComposerView, message: Message): ComposerView {
   // The text of an edit would become a new message.
-  const draft = composer.purpose.kind === "edit" ? { draft: "", caret: 0 } : {};
-  return focused(composer, { ...draft, purpose: { kind: "write", replyTo: message } });
+  const left = composer.purpose.kind === "edit" ? emptied(composer) : composer;
+  return focused(left, { purpose: { kind: "write", replyTo: message } });
 }
 
-/** The draft was sent, or its edit is over. */
-export const emptied = (composer: ComposerView): ComposerView => ({
-  ...composer,
-  draft: "",
-  caret: 0,
-  purpose: { kind: "write" },
-});
+/** The draft was sent, or an edit is over and what was being written before it is back. */
+export function emptied(composer: ComposerView): ComposerView {
+  const draft = composer.purpose.kind === "edit" ? composer.purpose.draft : "";
+  return { ...composer, draft, caret: draft.length, purpose: { kind: "write" } };
+}
 
 /** Messages that are gone can't be answered any more. */
 export function withoutReplyTo(composer: ComposerView, gone: string[]): ComposerView {

@@ -113,8 +113,8 @@ export interface ComposerView {
 
 export type ComposerPurpose =
   | { kind: "write"; replyTo?: Message }
-  /** `saving`: everything that sends is disabled */
-  | { kind: "edit"; message: Message; saving: boolean };
+  /** `saving`: everything that sends is disabled; `draft`: what was being written before */
+  | { kind: "edit"; message: Message; saving: boolean; draft: string };
 
 export type SearchView =
   { state: "closed" } | { state: "open"; query: string; searching: boolean; results: SearchResult[] };

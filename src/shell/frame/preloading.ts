@@ -7,16 +7,20 @@ import { fresh } from "../../state/app";
 import { FriendsPage, GroupsPage } from "../chatPages";
 import {
   AddFriendDialog,
+  CallsScreen,
   ChatLook,
   ContactInfo,
   ConversationScreen,
   FriendsList,
   GroupInfo,
+  IdentityScreen,
+  InvitesScreen,
   ListDialogs,
   MorePage,
   NotificationsSheet,
   SettingsPages,
   Updates,
+  VoiceRoomsScreen,
 } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
@@ -34,6 +38,10 @@ const LIKELY = [
   GroupInfo,
   ChatLook,
   Updates,
+  CallsScreen,
+  VoiceRoomsScreen,
+  InvitesScreen,
+  IdentityScreen,
 ];
 
 const AFTER_MS = 1_500;

@@ -163,9 +163,11 @@ it("leaves in order, and stays out of the way of whoever signs in next", async (
   const phone = await start({ kept: userOf("sara"), web: true });
   await phone.signIn("sara");
   await phone.server(({ answer }) => answer(profileOf("sara")));
-  await phone.account.signOut();
+  const left = phone.account.signOut();
+  expect(phone.account.get().leaving).toBe(true);
+  await left;
   expect(phone.steps).toEqual(["goodbye", "identity", "google", "wipe"]);
-  expect(phone.shown()).toBe("out as local");
+  expect([phone.shown(), phone.account.get().leaving]).toEqual(["out as local", false]);
   expect(loadLocalProfile(phone.storage)?.id).toBe(phone.account.get().user.id);
   // The cookie of the web site may still be good: nobody asks it right after a sign-out.
   expect(phone.asked).toEqual([]);

@@ -12,6 +12,8 @@ export interface AccountView {
   signedIn: boolean;
   /** whether anything is known of the sign-in yet */
   known: boolean;
+  /** the account is on its way out, which a slow network may hold up */
+  leaving: boolean;
   /** non-empty shows the ban screen */
   ban: string;
 }
@@ -72,19 +74,24 @@ const endsSignIn = (error: unknown) => [401, 403, 404].includes((error as { stat
 export function createAccount(deps: AccountDeps): Account {
   const { actions, api, identity, toAppUser } = deps;
   const kept = deps.loadLocalProfile();
-  const view = createStore<AccountView>({ user: kept ?? deps.guestProfile(), signedIn: false, known: false, ban: "" });
+  const view = createStore<AccountView>({
+    user: kept ?? deps.guestProfile(),
+    signedIn: false,
+    known: false,
+    leaving: false,
+    ban: "",
+  });
   const patch = (part: Partial<AccountView>) => view.set((now) => ({ ...now, ...part }));
   const user = () => view.get().user;
   const ended = () => {
     deps.setSessionIdentity("");
     patch({ signedIn: false, known: true });
   };
-  let leaving = false;
 
   /** The one way in. */
   const commitProfile = (next: AppUser) => {
     // A late answer would let the account in again that is just leaving.
-    if (leaving) return;
+    if (view.get().leaving) return;
     const committed = withCounters(next, readProgress(deps.storage, next.id));
     const switched = committed.id !== user().id;
     deps.setSessionIdentity(committed.id);
@@ -168,7 +175,7 @@ export function createAccount(deps: AccountDeps): Account {
   };
 
   const signOut = async () => {
-    leaving = true;
+    patch({ leaving: true });
     try {
       await deps.sayGoodbye();
       await identity?.signOut();
@@ -176,7 +183,7 @@ export function createAccount(deps: AccountDeps): Account {
       await deps.wipeLocalSession();
       becomeGuest();
     } finally {
-      leaving = false;
+      patch({ leaving: false });
     }
   };
 
@@ -196,7 +203,7 @@ export function createAccount(deps: AccountDeps): Account {
       const follow = (id: string | undefined) => {
         if (id) void confirm(id);
         // Whoever signs in next must not meet the rest of the sign-out.
-        else if (!leaving) void findSiteAccount();
+        else if (!view.get().leaving) void findSiteAccount();
       };
       return identity?.onChange(follow) ?? (() => {});
     },
