@@ -12,7 +12,7 @@ import { keepRows, rowsKept } from "./rowsKept";
 /** The rows of a home page's recent chats, or empty ones until they are known; nothing when there are none. */
 export function useRecentRows(): ReactNode[] | undefined {
   const { recent, now } = useRecentChats();
-  const known = useStore(fresh, ({ listed }) => Object.values(listed).every(Boolean));
+  const known = useStore(fresh, ({ listed }) => listed.chats && listed.social);
   const failed = useStore(actions, ({ error }) => error !== "");
   const [expected] = useState(() => rowsKept() ?? RECENT_MAX);
   useEffect(() => {
