@@ -104,3 +104,14 @@ test("a stop that got lost is told again until it arrives", async () => {
   await advance(130_000);
   expect(card.get().payload).toMatchObject({ stopped: true });
 });
+
+test("who stops moving is seen where they stopped", async () => {
+  const { advance, watches, card, draw } = await walk();
+  draw();
+  await advance(0);
+  const [phone] = watches;
+  watches.clear();
+  for (const latitude of [1, 2, 3]) phone?.hear({ latitude, longitude: 35, accuracy: 8 });
+  await advance(60_000);
+  expect(card.get().payload.latitude).toBe(3);
+});

@@ -33,10 +33,11 @@ interface Deps {
 }
 
 interface Share {
-  /** when the last place was sent */
-  last: number;
   listeners: Set<() => void>;
+  /** where the phone is by now, while it is too soon to send that */
+  next?: Fix;
   stopTimer: Undo;
+  stopWaiting?: Undo;
   stopWatching?: Undo;
 }
 
@@ -67,7 +68,7 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
   function startLiveShare(id: string, until: number): void {
     const now = clock.now();
     if (!session || shares.has(id) || over.has(id) || until <= now) return;
-    const share: Share = { last: 0, listeners: new Set(), stopTimer: clock.after(until - now, () => end(id)) };
+    const share: Share = { listeners: new Set(), stopTimer: clock.after(until - now, () => end(id)) };
     shares.set(id, share);
     void follow(id, share);
   }
@@ -79,14 +80,24 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
       placeless.add(id);
       end(id);
     };
-    const hear = (place: Fix) => {
-      if (!isOn() || clock.now() - share.last < LIVE_UPDATE_MIN_MS) return;
-      share.last = clock.now();
+    const send = () => {
+      const place = share.next;
+      if (!isOn() || !place) return;
+      delete share.next;
+      share.stopWaiting = clock.after(LIVE_UPDATE_MIN_MS, () => {
+        delete share.stopWaiting;
+        send();
+      });
       tell(id, "update", place).catch(({ status }) => {
         if (!isOn() || !OVER.includes(status)) return;
         over.add(id);
         end(id);
       });
+    };
+    const hear = (place: Fix) => {
+      // Who stands still is heard no more: the last place must arrive, however soon it came after another.
+      share.next = place;
+      if (!share.stopWaiting) send();
     };
     try {
       const stopWatching = await watchPlace({ hear, lose, quietly: placeless.has(id) });
@@ -102,6 +113,7 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
     if (!share) return;
     shares.delete(id);
     share.stopTimer();
+    share.stopWaiting?.();
     share.stopWatching?.();
     for (const run of share.listeners) run();
   }
