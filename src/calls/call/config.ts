@@ -1,7 +1,7 @@
 import type { Clock } from "../../core/device";
 import type { Api } from "../../core/server/server";
 
-const CALL_CONFIG_TTL_MS = 240_000;
+const GOOD_FOR_MS = 240_000;
 
 /** What the account may do, and where its connections find help. */
 export interface CallConfig {
@@ -10,18 +10,28 @@ export interface CallConfig {
   iceServers: RTCIceServer[];
 }
 
-/** Loads the configuration for calls, and again when it has grown old. */
-export function createCallConfig(clock: Clock, api: Api): () => Promise<CallConfig> {
-  let held: { at: number; config: Promise<CallConfig> } | undefined;
+/** Loads once for all who ask within some minutes, and anew after a failure. */
+function keepFresh<Answer>(clock: Clock, load: () => Promise<Answer>): () => Promise<Answer> {
+  let held: { at: number; answer: Promise<Answer> } | undefined;
   return () => {
     // A clock that was put back makes nothing young again.
     const age = held ? clock.now() - held.at : -1;
-    if (held && age >= 0 && age < CALL_CONFIG_TTL_MS) return held.config;
-    const mine = { at: clock.now(), config: api<CallConfig>("/calls/config") };
+    if (held && age >= 0 && age < GOOD_FOR_MS) return held.answer;
+    const mine = { at: clock.now(), answer: load() };
     held = mine;
-    mine.config.catch(() => {
+    mine.answer.catch(() => {
       if (held === mine) held = undefined;
     });
-    return mine.config;
+    return mine.answer;
   };
 }
+
+/** The configuration for calls. */
+export const createCallConfig = (clock: Clock, api: Api) => keepFresh(clock, () => api<CallConfig>("/calls/config"));
+
+/** Who helps the phones of a room to find each other. */
+export const createIceServers = (clock: Clock, api: Api) =>
+  keepFresh(clock, async () => {
+    const { iceServers = [] } = await api<{ iceServers?: RTCIceServer[] }>("/rooms", { action: "ice" });
+    return iceServers;
+  });

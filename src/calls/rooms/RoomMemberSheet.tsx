@@ -39,7 +39,7 @@ export function RoomMemberSheet({ memberId, onClose, onGift }: RoomMemberSheetPr
   return (
     <Dialog title={displayName(member)} titleRaw className="rm-dialog" onClose={onClose}>
       <div className="rm-who">
-        <RoomFace person={{ ...member, name: displayName(member) }} frame={member.frame} />
+        <RoomFace person={member} />
         <span className="zv-lean">{roleText(member)}</span>
       </div>
       {error && <Note tone="error">{error}</Note>}

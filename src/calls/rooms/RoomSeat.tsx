@@ -34,7 +34,7 @@ export function RoomSeat({ place: { index, member, ownerSeat }, isMine, isForMe,
       {member ? (
         <>
           <span className="rm-marked">
-            <RoomFace person={{ ...member, name: displayName(member) }} frame={member.frame} />
+            <RoomFace person={member} />
             <span className={member.muted ? "rm-mark is-mic is-off" : "rm-mark is-mic"}>
               {member.muted ? <MicOff /> : <Mic />}
             </span>

@@ -22,7 +22,7 @@ export function VoiceRoomRow({ room, busy, blocked, onJoin }: VoiceRoomRowProps)
   const privacy = privacyOf(room.privacy);
   return (
     <button type="button" className={classes} disabled={busy || isClosed} onClick={() => onJoin()}>
-      <RoomFace person={{ name: displayName(owner), avatarUrl: owner.avatarUrl }} />
+      <RoomFace person={owner} />
       <span className="rm-text" {...noI18n(true)}>
         <b dir="auto">{title}</b>
         <small>{displayName(owner)}</small>

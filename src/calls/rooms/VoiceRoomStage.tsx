@@ -134,7 +134,7 @@ function Hands({ members }: { members: readonly RoomMember[] }) {
       {hands.map((member) => (
         <Row
           key={member.id}
-          lead={<RoomFace person={{ ...member, name: displayName(member) }} frame={member.frame} />}
+          lead={<RoomFace person={member} />}
           title={displayName(member)}
           titleDir="auto"
           noI18n="title"
@@ -163,7 +163,7 @@ function Listeners({ members, onTap }: { members: readonly RoomMember[]; onTap(i
         {listeners.map((member) => (
           <button key={member.id} type="button" onClick={() => onTap(member.id)}>
             <span className="rm-marked">
-              <RoomFace person={{ ...member, name: displayName(member) }} frame={member.frame} />
+              <RoomFace person={member} />
               {member.hand > 0 && (
                 <span className="rm-mark is-hand" role="img" aria-label="رفع يده">
                   <Hand />

@@ -61,10 +61,12 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     oldest = asked + 1;
   }
 
-  function lookFor(text: string): void {
-    if (text === query) return;
+  /** Whether that is another search. */
+  function lookFor(text: string): boolean {
+    if (text === query) return false;
     query = text;
     dropAnswers();
+    return true;
   }
 
   function watchList(on: boolean): void {
@@ -80,8 +82,7 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
     watchList,
     isWatched: () => stopWatching !== undefined,
     search(text: string): void {
-      lookFor(text.trim().slice(0, LONGEST_QUERY));
-      void refreshList();
+      if (lookFor(text.trim().slice(0, LONGEST_QUERY))) void refreshList();
     },
     /** Nothing that was asked for one account is shown to the next. */
     forget(): void {

@@ -4,9 +4,9 @@ import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
 import { createStore } from "../../core/store";
+import { createIceServers } from "../call/config";
 import type { GiftItem } from "../effects/gifts";
 import { createActs } from "./acts";
-import { createIceServers } from "./iceServers";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
 import { createRoomList } from "./roomList";
 import { createStay, type Stay } from "./stay";
@@ -60,7 +60,8 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       if (stay || view.get().busy) return;
       // In none, and on the way to none.
       if (!id) noteHere("");
-      else if ([id, ANY].includes(here)) void enter(id);
+      // Who was opening a room may be in it, though the answer got lost; but not in the one that was left before.
+      else if (id === here || (here === ANY && id !== goodbye?.id)) void enter(id);
     },
   });
 
