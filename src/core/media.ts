@@ -41,6 +41,9 @@ export function yieldToOthers(element: HTMLMediaElement): Undo {
   });
 }
 
+/** The same as a `ref`, for as long as the element stands. */
+export const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
+
 /** Whoever stops all media is a call, which would ring behind a full screen. */
 export async function leaveFullscreen(element: Element): Promise<void> {
   if (document.fullscreenElement !== element) return;

@@ -157,3 +157,7 @@ function openPdf(blob: Blob): void {
   window.open(url, "_blank", "noopener");
   setTimeout(() => URL.revokeObjectURL(url), TAB_OPENS_MS);
 }
+
+/** For who never shows the file itself: what the phone's own side saves and shares, it also downloads. */
+export const createDocumentFile = (message: FileMessage): AttachmentFile =>
+  createAttachmentFile(message, isNativeShell() ? { blob: new Blob(), url: "" } : undefined);

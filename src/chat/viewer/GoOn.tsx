@@ -1,5 +1,12 @@
 import { Pill } from "../../ui/buttons";
-import type { AttachmentView } from "../files/attachmentFile";
+import type { AttachmentView, Deed } from "../files/attachmentFile";
+
+/** What is said of a file once it is done. */
+export const DEED_NOTES: Record<Deed, string> = {
+  saved: "تم الحفظ على جهازك.",
+  shared: "فُتحت المشاركة.",
+  copied: "نُسخت الصورة.",
+};
 
 /** Offers what had to wait for the file, and now needs another tap. */
 export function GoOn({ view: { goOn } }: { view: AttachmentView }) {

@@ -1,7 +1,7 @@
 import { Check, Download, Play, Share2 } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { serverOrigin } from "../../core/app";
-import { announceMedium, yieldToOthers } from "../../core/media";
+import { announceMedium, joinOthers } from "../../core/media";
 import { useStore } from "../../core/store";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
@@ -9,7 +9,12 @@ import { IconButton } from "../../ui/buttons";
 import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
 import { useNetworkBack } from "../../ui/useLoading";
-import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "../files/attachmentFile";
+import {
+  type AttachmentFile,
+  type AttachmentView,
+  createAttachmentFile,
+  createDocumentFile,
+} from "../files/attachmentFile";
 import { FileTile, kindColor } from "../files/FileTile";
 import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
 import { baseType, FILE_KIND_LOOKS } from "../files/kinds";
@@ -33,11 +38,11 @@ interface MediaCardProps {
 /** The file of one message. It shows one file for all its life: another one needs another key. */
 export function MediaCard(props: MediaCardProps) {
   const { message } = props;
-  const [attachment] = useState(() => createAttachmentFile(message));
-  const view = useStore(attachment);
-  const host = useRef<HTMLDivElement>(null);
   const facts = attachmentFacts(message);
   const { shownAs, downloadKind, size } = facts;
+  const [attachment] = useState(() => (shownAs === "document" ? createDocumentFile : createAttachmentFile)(message));
+  const view = useStore(attachment);
+  const host = useRef<HTMLDivElement>(null);
 
   useEffect(() => attachment.close, [attachment]);
   // Before the first paint: what was just sent takes the place of its preview.
@@ -122,8 +127,6 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
   );
 }
 
-/** One medium is heard at a time. */
-const joinOthers = (element: HTMLMediaElement | null) => (element ? yieldToOthers(element) : undefined);
 const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
 
 function InlineVideo({ src, name }: { src: string; name: string }) {

@@ -7,11 +7,11 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { useLoading } from "../../ui/useLoading";
-import type { AttachmentFile, AttachmentView, Deed } from "../files/attachmentFile";
+import type { AttachmentFile, AttachmentView } from "../files/attachmentFile";
 import { FileTile } from "../files/FileTile";
 import { attachmentFacts, type FileMessage } from "../files/facts";
 import { FILE_KIND_LOOKS } from "../files/kinds";
-import { GoOn } from "./GoOn";
+import { DEED_NOTES, GoOn } from "./GoOn";
 import { ZoomableImage } from "./ZoomableImage";
 import "../../ui/states.css";
 
@@ -27,12 +27,6 @@ interface ShownFileProps {
   children: ReactNode;
 }
 
-const NOTES: Record<Deed, string> = {
-  saved: "تم الحفظ على جهازك.",
-  shared: "فُتحت المشاركة.",
-  copied: "نُسخت الصورة.",
-};
-
 /** One photo or film, and what can be done with it. */
 export function ShownFile({ item, file, onSwipe, isInfoOpen, onInfo, children }: ShownFileProps) {
   const view = useStore(file);
@@ -40,7 +34,7 @@ export function ShownFile({ item, file, onSwipe, isInfoOpen, onInfo, children }:
   useLayoutEffect(() => file.settle(), [file]);
   useLoading(file.load, Boolean(error) && !view.file);
   const last = done.at(-1);
-  const note = (view.file && error) || (last && NOTES[last]);
+  const note = (view.file && error) || (last && DEED_NOTES[last]);
   return (
     <>
       <div className="zv-viewer-stage">

@@ -1,6 +1,6 @@
 import { createStore } from "../../core/store";
 import { clampNumber } from "../../media/player/time";
-import { clampShift } from "../../media/player/zoom";
+import { clampShift, fingerDistance } from "../../media/player/zoom";
 
 const LARGEST = 6;
 const DOUBLE_TAP_MS = 300;
@@ -35,11 +35,6 @@ export function createPictureZoom(size: () => { width: number; height: number })
   let swipe: Touch | undefined;
   let pressedAt = Number.NEGATIVE_INFINITY;
 
-  function distance(): number {
-    const [one, other] = [...fingers.values()];
-    return one && other ? Math.hypot(one.x - other.x, one.y - other.y) : 0;
-  }
-
   function show({ scale, x, y }: PictureView): void {
     const { width, height } = size();
     const next = clampNumber(scale, 1, LARGEST);
@@ -61,7 +56,7 @@ export function createPictureZoom(size: () => { width: number; height: number })
       const { scale } = view.get();
       const isAlone = fingers.size === 1;
       swipe = isAlone && scale === 1 ? finger : undefined;
-      if (fingers.size === 2) pinch = { distance: distance(), scale };
+      if (fingers.size === 2) pinch = { distance: fingerDistance(fingers), scale };
       if (isAlone && finger.at - pressedAt < DOUBLE_TAP_MS) {
         view.set(scale > 1 ? WHOLE : { ...WHOLE, scale: DOUBLE_TAP_SCALE });
       }
@@ -73,7 +68,8 @@ export function createPictureZoom(size: () => { width: number; height: number })
       if (!before) return;
       fingers.set(finger.id, finger);
       const now = view.get();
-      if (fingers.size === 2 && pinch?.distance) show({ ...now, scale: (pinch.scale * distance()) / pinch.distance });
+      if (fingers.size === 2 && pinch?.distance)
+        show({ ...now, scale: (pinch.scale * fingerDistance(fingers)) / pinch.distance });
       else if (fingers.size === 1 && now.scale > 1)
         show({ ...now, x: now.x + finger.x - before.x, y: now.y + finger.y - before.y });
     },

@@ -3,7 +3,7 @@ import type { Undo } from "../../core/events";
 import type { Playback } from "./playback";
 import { percent, type Stage } from "./stage";
 import { clampNumber, formatPlaybackTime } from "./time";
-import { panZoom, pinchZoom, type ZoomState } from "./zoom";
+import { fingerDistance, panZoom, pinchZoom, type ZoomState } from "./zoom";
 
 const DRAG_PX = 14;
 const DOUBLE_TAP_MS = 280;
@@ -57,14 +57,9 @@ export function createGestures({ clock, playback, stage, ...options }: GestureOp
   const isZoomed = () => stage.get().zoom.zoom > 1;
   const isActive = () => options.isWanted() && !stage.get().locked && (options.allowsDrags() || isZoomed());
 
-  function distance(): number {
-    const [one, other] = [...fingers.values()];
-    return one && other ? Math.hypot(one.x - other.x, one.y - other.y) : 0;
-  }
-
   function pinch({ pinch }: Track, width: number, height: number): void {
     if (!pinch?.distance) return;
-    const zoom = pinchZoom(stage.get().zoom, pinch.zoom, distance() / pinch.distance, width, height);
+    const zoom = pinchZoom(stage.get().zoom, pinch.zoom, fingerDistance(fingers) / pinch.distance, width, height);
     stage.change({ zoom });
     stage.say(percent(zoom.zoom));
   }
@@ -127,7 +122,7 @@ export function createGestures({ clock, playback, stage, ...options }: GestureOp
         y: finger.y,
         side: share < 0.4 ? "left" : share > 0.6 ? "right" : "middle",
         moved: false,
-        ...(fingers.size === 2 && { pinch: { distance: distance(), zoom: zoom.zoom } }),
+        ...(fingers.size === 2 && { pinch: { distance: fingerDistance(fingers), zoom: zoom.zoom } }),
         hadControls: controlsVisible,
       };
     },

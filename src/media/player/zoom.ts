@@ -56,3 +56,9 @@ export function pinchZoom(
 export function zoomTransform({ zoom, x, y }: ZoomState): string | undefined {
   return zoom === 1 ? undefined : `translate(${Math.round(x)}px, ${Math.round(y)}px) scale(${zoom})`;
 }
+
+/** Between two fingers; 0 for one. */
+export function fingerDistance(fingers: ReadonlyMap<number, { x: number; y: number }>): number {
+  const [one, other] = [...fingers.values()];
+  return one && other ? Math.hypot(one.x - other.x, one.y - other.y) : 0;
+}

@@ -3,7 +3,7 @@ import { type ChangeEvent, useEffect, useRef, useState } from "react";
 import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
 import { useObjectUrl } from "../../chat/files/useObjectUrl";
 import { api } from "../../core/app";
-import { announceMedium, yieldToOthers } from "../../core/media";
+import { announceMedium, joinOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
 import { upload } from "../../core/uploads";
 import { TabBar } from "../../ui/bars";
@@ -163,7 +163,7 @@ function Preview({ file, onChange }: { file: File; onChange(): void }) {
         (file.type.startsWith("video/") ? (
           // biome-ignore lint/a11y/useMediaCaption: people's films have none
           <video
-            ref={(film) => (film ? yieldToOthers(film) : undefined)}
+            ref={joinOthers}
             src={url}
             controls
             playsInline

@@ -1,10 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
-import { isNativeShell } from "../../../core/native/shell";
 import type { Message } from "../../../core/records";
 import { createStore, useStore } from "../../../core/store";
-import { type AttachmentFile, type AttachmentView, createAttachmentFile } from "../../files/attachmentFile";
+import { type AttachmentFile, type AttachmentView, createDocumentFile } from "../../files/attachmentFile";
 import type { ExportAction } from "../../files/exportAttachment";
-import { GoOn } from "../../viewer/GoOn";
+import { DEED_NOTES, GoOn } from "../../viewer/GoOn";
 import { Outcome } from "../Outcome";
 
 export interface FileActions {
@@ -18,8 +17,6 @@ export interface FileActions {
   settle(): void;
 }
 
-/** The phone's own side downloads what it saves and shares. */
-const NOT_NEEDED = { blob: new Blob(), url: "" };
 const NOTHING = createStore<AttachmentView>({ loading: false, exporting: false, error: "", done: [] });
 
 const isBusy = ({ loading, exporting }: AttachmentView) => loading || exporting;
@@ -38,7 +35,7 @@ export function useFileActions(): FileActions {
   const press = useCallback(
     (message: Message, run: (file: AttachmentFile) => Promise<void>) => {
       const { id } = message;
-      const file = files.get(id) ?? createAttachmentFile(message, isNativeShell() ? NOT_NEEDED : undefined);
+      const file = files.get(id) ?? createDocumentFile(message);
       files.set(id, file);
       setPressed({ id, file });
       // Pressed again, it would be saved twice.
@@ -57,15 +54,13 @@ export function useFileActions(): FileActions {
   };
 }
 
-const DONE = { saved: "تم الحفظ على جهازك.", shared: "فُتحت المشاركة.", copied: "" };
-
 /** `error`: of the list itself */
 export function FileOutcome({ actions: { view }, error }: { actions: FileActions; error: string }) {
   const deed = view.done.at(-1);
   return (
     <>
       <GoOn view={view} />
-      <Outcome error={error || view.error} done={deed && DONE[deed]} />
+      <Outcome error={error || view.error} done={deed && DEED_NOTES[deed]} />
     </>
   );
 }
