@@ -2,13 +2,12 @@ import { createChats } from "../../src/chat/services";
 import type { Thread } from "../../src/chat/thread/types";
 import type { Device } from "../../src/core/device";
 import type { ChatScope } from "../../src/core/records";
-import { createLiveEvents } from "../../src/core/server/liveEvents";
-import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
 import { createServer } from "../../src/core/server/server";
 import { createUploads } from "../../src/core/server/uploads";
 import { createStorage } from "../../src/core/storage/storage";
 import type { PhoneOptions } from "../sim/device";
 import type { createSimulatedTown } from "../sim/town";
+import { createLive } from "./session";
 
 type Town = ReturnType<typeof createSimulatedTown>;
 
@@ -68,13 +67,7 @@ function startApp(device: Device) {
   const server = createServer(device, storage, { origin, publicOrigin: "" });
   server.noteServerFeatures({ resumableUpload: true, uploadDigest: true });
   const uploads = createUploads(device, server, storage);
-  const live = createLiveSocket({
-    open: () => openLiveConnection(device, server),
-    onEvent: createLiveEvents(device).route,
-    onState: () => {},
-    clock: device.clock,
-    random: device.random,
-  });
+  const live = createLive(device, server);
   const follow = (isVisible: boolean) => (isVisible ? live.start() : live.stop());
   follow(device.page.visible());
   device.page.onVisibility(follow);

@@ -1,24 +1,27 @@
 import type { Device } from "../../src/core/device";
 import { createLiveEvents } from "../../src/core/server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
-import { createServer } from "../../src/core/server/server";
+import { createServer, type Server } from "../../src/core/server/server";
 import { createStorage, type Storage } from "../../src/core/storage/storage";
 import type { createSimulatedTown } from "../sim/town";
 
 type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 
-/** What every app begins with: its storage, its server and the live connection, for whoever is signed in. */
-export function startSession(device: Device) {
-  const storage = createStorage(device);
-  const { origin } = device.page;
-  const server = createServer(device, storage, { origin, publicOrigin: "" });
-  const live = createLiveSocket({
+export const createLive = (device: Device, server: Server) =>
+  createLiveSocket({
     open: () => openLiveConnection(device, server),
     onEvent: createLiveEvents(device).route,
     onState: () => {},
     clock: device.clock,
     random: device.random,
   });
+
+/** What every app begins with: its storage, its server and the live connection, for whoever is signed in. */
+export function startSession(device: Device) {
+  const storage = createStorage(device);
+  const { origin } = device.page;
+  const server = createServer(device, storage, { origin, publicOrigin: "" });
+  const live = createLive(device, server);
   const follow = () => {
     live.stop();
     if (device.page.visible() && device.identity.userId()) live.start();

@@ -60,7 +60,7 @@ export async function serveApp(name) {
     close: () => server.close(),
 
     /** A phone of its own, signed in as a person, with the browser's own tools at hand. */
-    async open(person, { phone = false, counts = false, fakeTime = false, slow = 1, path } = {}) {
+    async open(person, { phone = false, counts = false, fakeTime = false, path } = {}) {
       const context = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar" });
       if (fakeTime) await context.clock.install();
       context.setDefaultTimeout(120_000);
@@ -72,7 +72,6 @@ export async function serveApp(name) {
       await page.goto(home);
       if (!path) await page.locator(at.frame).waitFor();
       const slowDown = (rate) => tools.send("Emulation.setCPUThrottlingRate", { rate });
-      if (slow !== 1) await slowDown(slow);
 
       const metrics = async () => {
         const { metrics } = await tools.send("Performance.getMetrics");

@@ -7,6 +7,10 @@ export const chatRef = (scope: ChatScope, id: string): string => `${scope}:${id}
 export const privateChatId = (one: string, other: string): string =>
   one < other ? `${one}~${other}` : `${other}~${one}`;
 
+/** Where the server has a chat's messages. */
+export const messagesPath = (scope: ChatScope, id: string): string =>
+  `/messages?scope=${scope}&id=${encodeURIComponent(id)}`;
+
 /** Back to scope and id; nothing when the text names no chat. */
 export function splitChatRef(ref: string): [scope: ChatScope, id: string] | undefined {
   const colon = ref.indexOf(":");

@@ -1,6 +1,7 @@
-import { useState } from "react";
 import type { AppUser } from "../core/records";
+import { useStore } from "../core/store";
 import { PageHeader } from "../ui/bars";
+import { channels } from "./app";
 import { Channels } from "./channels/Channels";
 import { noteTop } from "./channels/noteTop";
 import { Statuses } from "./statuses/Statuses";
@@ -15,7 +16,7 @@ export interface UpdatesProps {
 }
 
 export function Updates({ profile, incoming, onFollowed, statusesOnly = false }: UpdatesProps) {
-  const [isChannelOpen, setChannelOpen] = useState(false);
+  const isChannelOpen = useStore(channels, ({ open }) => open !== undefined) && !statusesOnly;
   return (
     <div className={isChannelOpen ? "zv-page has-feed" : "zv-page"} ref={isChannelOpen ? noteTop : undefined}>
       {!isChannelOpen && (
@@ -28,9 +29,7 @@ export function Updates({ profile, incoming, onFollowed, statusesOnly = false }:
           <Statuses profile={profile} />
         </>
       )}
-      {!statusesOnly && (
-        <Channels profile={profile} invitation={incoming} onOpen={setChannelOpen} onFollowed={onFollowed} />
-      )}
+      {!statusesOnly && <Channels profile={profile} invitation={incoming} onFollowed={onFollowed} />}
     </div>
   );
 }

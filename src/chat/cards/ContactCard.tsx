@@ -28,7 +28,7 @@ export function ContactCard({ message }: CardProps<ContactPayload>) {
         <a href={`tel:${phone.replace(/[^+\d]/g, "")}`} data-ui="">
           اتصال بالهاتف
         </a>
-        <CardButton disabled={busy || card.isPending} onClick={() => card.act(() => saveContact(message.id, payload))}>
+        <CardButton disabled={busy} onClick={() => card.act(() => saveContact(message.id, payload))}>
           حفظ جهة الاتصال
         </CardButton>
       </div>

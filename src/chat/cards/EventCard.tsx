@@ -17,7 +17,6 @@ const answersWith = ([coming, maybe, away]: number[]) => [
 export function EventCard({ message }: CardProps<EventPayload>) {
   const { card, payload, responses, busy, choosing, error } = useCard(message);
   const { title, startsAt, place, description } = payload;
-  const isResting = busy || card.isPending;
   const saveFile = () => card.act(() => saveCardFile(message.id, "ics"));
   return (
     <CardFrame type="event" follow={card} error={error}>
@@ -38,7 +37,7 @@ export function EventCard({ message }: CardProps<EventPayload>) {
             type="button"
             className={choosing === choice ? "is-choosing" : undefined}
             aria-pressed={responses.mine === choice}
-            disabled={isResting}
+            disabled={busy}
             onClick={() => card.vote(choice)}
           >
             <span data-ui="" data-tpl="">
@@ -49,11 +48,11 @@ export function EventCard({ message }: CardProps<EventPayload>) {
       </div>
       <div className="v2-card-acts">
         {isNativeShell() && (
-          <CardButton disabled={isResting} onClick={() => card.act(() => saveToCalendar(payload))}>
+          <CardButton disabled={busy} onClick={() => card.act(() => saveToCalendar(payload))}>
             إضافة إلى التقويم
           </CardButton>
         )}
-        <CardButton disabled={isResting} onClick={saveFile}>
+        <CardButton disabled={busy} onClick={saveFile}>
           {isNativeShell() ? "حفظ ملف الموعد" : "حفظ ملف التقويم"}
         </CardButton>
       </div>

@@ -37,7 +37,7 @@ export function PollCard({ message, own }: CardProps<PollPayload>) {
             type="button"
             className={choosing === index ? "v2-poll-option is-choosing" : "v2-poll-option"}
             aria-pressed={mine === index}
-            disabled={busy || card.isPending || closed}
+            disabled={busy || closed}
             onClick={() => card.vote(index)}
           >
             {count > 0 && <i style={{ "--share": count / total } as CSSProperties} />}
@@ -50,7 +50,7 @@ export function PollCard({ message, own }: CardProps<PollPayload>) {
       <div className="v2-poll-sum">
         <small data-ui="" data-tpl="">{`المشاركات: ${total}`}</small>
         {canClose && (
-          <button type="button" data-ui="" disabled={busy || card.isPending} onClick={close}>
+          <button type="button" data-ui="" disabled={busy} onClick={close}>
             إنهاء التصويت
           </button>
         )}

@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
 import type { MessagePayload } from "../../core/records";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
@@ -15,7 +16,7 @@ export interface Responses {
 }
 
 /** What the server says of a structured message. */
-export interface MessageResponses<Payload = MessagePayload> {
+interface MessageResponses<Payload = MessagePayload> {
   payload?: Payload | null;
   responses?: Responses;
 }
@@ -29,7 +30,7 @@ export interface CardMessage<Payload extends MessagePayload = MessagePayload> {
 export interface CardView<Payload extends MessagePayload = MessagePayload> {
   payload: Payload;
   responses: Responses;
-  /** something that the person asked for is under way */
+  /** something that the person asked for is under way, or the message itself is */
   busy: boolean;
   /** the option that is on its way to the server */
   choosing?: number | undefined;
@@ -53,8 +54,8 @@ export interface Card<Payload extends MessagePayload = MessagePayload> extends R
   act(task: () => Promise<unknown>): void;
 }
 
-export const PLACE_MS = 5_000;
-export const ANSWERS_MS = 10_000;
+const PLACE_MS = 5_000;
+const ANSWERS_MS = 10_000;
 /** The last place may arrive a little after the end. */
 const PLACE_AFTER_MS = 15_000;
 
@@ -67,7 +68,7 @@ export function createCard<Payload extends MessagePayload>(
   const view = createStore<CardView<Payload>>({
     payload: first,
     responses: { counts: [], mine: null, total: 0 },
-    busy: false,
+    busy: isPending,
     error: "",
   });
   let isReading = false;
@@ -108,7 +109,7 @@ export function createCard<Payload extends MessagePayload>(
   }
 
   async function act(task: () => Promise<unknown>, choosing?: number): Promise<void> {
-    if (view.get().busy || isPending) return;
+    if (view.get().busy) return;
     deeds++;
     isStale = false;
     change({ busy: true, choosing, error: "" });
@@ -142,7 +143,7 @@ export function createCard<Payload extends MessagePayload>(
     follow() {
       void refresh();
       const pace = first.type === "location" ? PLACE_MS : ANSWERS_MS;
-      return undoAll([clock.every(pace, refresh), page.onVisibility(refresh)]);
+      return undoAll([everyVisible({ clock, page }, refresh, pace), page.onVisibility(refresh)]);
     },
     vote: (choice) =>
       void act(() => settle(tell("vote", { choice }), ({ responses }) => responses?.mine === choice), choice),

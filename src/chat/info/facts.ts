@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { api } from "../../core/app";
-import { chatRef } from "../../core/chatRef";
+import { chatRef, messagesPath } from "../../core/chatRef";
 import { listen, undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
 import { useLoading } from "../../ui/useLoading";
@@ -36,8 +36,7 @@ export function useChatInfoFacts(scope: InfoScope, scopeId: string): ChatInfoFac
   const [hasFailed, setHasFailed] = useState(false);
   const load = async () => {
     setSince({});
-    const path = `/messages?scope=${scope}&id=${encodeURIComponent(scopeId)}`;
-    const answer = await api<MessagesAnswer>(path).catch(() => undefined);
+    const answer = await api<MessagesAnswer>(messagesPath(scope, scopeId)).catch(() => undefined);
     // Without an answer the rows say that there is nothing.
     if (answer) setAnswered(factsOf(answer));
     setHasFailed(!answer);

@@ -1,4 +1,4 @@
-import { splitChatRef } from "../../core/chatRef";
+import { messagesPath, splitChatRef } from "../../core/chatRef";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
@@ -36,7 +36,7 @@ export function createClearedChats({ api, events, storage, account, fresh, forge
     mark(fresh.get().chats[key]?.at);
     void forget(key);
     try {
-      const path = `/messages?scope=${scope}&id=${encodeURIComponent(chatId)}`;
+      const path = messagesPath(scope, chatId);
       const { cleared, serverTime } = await api<MessagesAnswer>(path);
       mark(cleared || serverTime);
     } catch {

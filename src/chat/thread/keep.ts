@@ -31,13 +31,3 @@ export function createRowMemo<Row extends { id: string }>() {
     },
   };
 }
-
-/** Makes the result again only when an input has changed. */
-export function remember<Inputs extends unknown[], Result>(make: (...inputs: Inputs) => Result) {
-  let last: { inputs: Inputs; result: Result } | undefined;
-  return (...inputs: Inputs): Result => {
-    if (!last?.inputs.every((input, index) => Object.is(input, inputs[index])))
-      last = { inputs, result: make(...inputs) };
-    return last.result;
-  };
-}

@@ -1,5 +1,5 @@
 import type { Receipt } from "../../core/records";
-import { remember } from "./keep";
+import { keepLast } from "../../core/store";
 import { createRowPresenter } from "./rows";
 import type { ThreadState } from "./state";
 import type { RowMessage, ThreadChat, ThreadView } from "./types";
@@ -7,11 +7,11 @@ import { idsOf, spanOf } from "./window";
 
 /** Makes what the screens see. Every part of it stays the same object until something in it changes. */
 export function createPresenter({ me, scope }: ThreadChat) {
-  const drawn = remember((rows: RowMessage[], anchor?: string, end?: string) => {
+  const drawn = keepLast((rows: RowMessage[], anchor?: string, end?: string) => {
     const { start, stop } = spanOf(idsOf(rows), { anchor, end });
     return rows.slice(start, stop);
   });
-  const marking = remember(
+  const marking = keepLast(
     (
       receipts: Receipt[],
       recipientCount: number,
@@ -21,8 +21,8 @@ export function createPresenter({ me, scope }: ThreadChat) {
       isSaving: boolean,
     ) => ({ me: me.id, scope, receipts, recipientCount, selected, stars, translations, isSaving }),
   );
-  const shown = remember(createRowPresenter());
-  const selectedRows = remember((rows: RowMessage[], selected: string[]) =>
+  const shown = keepLast(createRowPresenter());
+  const selectedRows = keepLast((rows: RowMessage[], selected: string[]) =>
     selected.flatMap((id) => rows.find((row) => row.id === id) ?? []),
   );
 

@@ -1,3 +1,4 @@
+import { messagesPath } from "../../core/chatRef";
 import type { Undo } from "../../core/events";
 import type { ThreadContext } from "./state";
 import type { SearchResult } from "./types";
@@ -17,7 +18,7 @@ export function createSearch({ deps, chat, get, set }: ThreadContext) {
 
   async function ask(query: string): Promise<void> {
     const turn = ++asked;
-    const path = `/messages?scope=${chat.scope}&id=${encodeURIComponent(chat.scopeId)}&q=${encodeURIComponent(query)}`;
+    const path = `${messagesPath(chat.scope, chat.scopeId)}&q=${encodeURIComponent(query)}`;
     const answer = await deps.api<{ results?: SearchResult[] }>(path).catch(() => undefined);
     const { search } = get();
     if (turn !== asked || search.state === "closed") return;

@@ -1,9 +1,9 @@
 import type { Undo } from "../../core/events";
 import type { Message } from "../../core/records";
-import { createStore } from "../../core/store";
+import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf } from "../send/pending";
 import { createActions } from "./actions";
-import { keepIfSameItems, remember } from "./keep";
+import { keepIfSameItems } from "./keep";
 import { createMessageActions } from "./messageActions";
 import { createOutgoing } from "./outgoing";
 import { BUSY_MS, chatPollInterval, createPoll } from "./pace";
@@ -20,7 +20,7 @@ import { followRows, NEW_READER } from "./window";
 /** One open chat: what it shows, and everything that can be done in it. */
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   const { clock, events, network, page } = deps.device;
-  const merge = remember(mergeRows);
+  const merge = keepLast(mergeRows);
   const present = createPresenter(chat);
   let state = firstState(readStars(deps.device.storage, chat));
   let rows: RowMessage[] = [];

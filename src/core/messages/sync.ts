@@ -1,4 +1,4 @@
-import { chatRef } from "../chatRef";
+import { chatRef, messagesPath } from "../chatRef";
 import type { ChatScope, Message, MessagesAnswer } from "../records";
 import {
   applyDelta,
@@ -69,10 +69,6 @@ export class MessageSync {
 
   constructor(private readonly deps: SyncDeps) {}
 
-  static base(scope: ChatScope, id: string): string {
-    return `/messages?scope=${scope}&id=${encodeURIComponent(id)}`;
-  }
-
   /** What the device holds of the chat, at once: a request under way doesn't hold it up. */
   async open(scope: ChatScope, id: string): Promise<SyncView | undefined> {
     if (!this.deps.store) return undefined;
@@ -85,7 +81,7 @@ export class MessageSync {
 
   /** News since the last answer where that is recent, else the latest page. */
   async refresh(scope: ChatScope, id: string, since: number): Promise<SyncView> {
-    const base = MessageSync.base(scope, id);
+    const base = messagesPath(scope, id);
     if (!this.deps.store) return { ...(await this.deps.legacy(`${base}&since=${since}`, base)), viaStore: false };
 
     return this.run(chatRef(scope, id), async (begun) => {
@@ -110,7 +106,7 @@ export class MessageSync {
 
   async older(scope: ChatScope, id: string, oldest: Message): Promise<OlderMessages> {
     const before = `&before=${oldest.created_at}&beforeId=${encodeURIComponent(oldest.id)}`;
-    const ask = () => this.deps.request(MessageSync.base(scope, id) + before);
+    const ask = () => this.deps.request(messagesPath(scope, id) + before);
     if (!this.deps.store) return olderPage(await ask());
 
     return this.run(chatRef(scope, id), async (begun) => {
@@ -131,7 +127,7 @@ export class MessageSync {
   async forget(scope: ChatScope, id: string): Promise<void> {
     const chat = chatRef(scope, id);
     this.sessions.delete(chat);
-    await this.deps.forgetAnswer(MessageSync.base(scope, id));
+    await this.deps.forgetAnswer(messagesPath(scope, id));
     await this.run(chat, async (begun) => {
       this.sessions.delete(chat);
       await this.withStore(begun, (store) => store.clear(chat));

@@ -197,13 +197,12 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
 function isEqual(one: ArrayBuffer, other: ArrayBuffer): boolean {
   const size = one.byteLength;
   if (size !== other.byteLength) return false;
-  const [ones, others] = [one, other].map((buffer) => new Uint32Array(buffer, 0, size >> 2)) as [Words, Words];
+  const ones = new Uint32Array(one, 0, size >> 2);
+  const others = new Uint32Array(other, 0, size >> 2);
   for (let at = 0; at < ones.length; at++) if (ones[at] !== others[at]) return false;
-  const [end, otherEnd] = [one, other].map((buffer) => new Uint8Array(buffer, size & ~3)) as [Bytes, Bytes];
-  return end.every((byte, at) => byte === otherEnd[at]);
+  const otherEnd = new Uint8Array(other, size & ~3);
+  return new Uint8Array(one, size & ~3).every((byte, at) => byte === otherEnd[at]);
 }
-type Words = Uint32Array;
-type Bytes = Uint8Array;
 
 /** The browser's failure in the person's language. */
 function readable(error: unknown): unknown {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { api } from "../../core/app";
+import { messagesPath } from "../../core/chatRef";
 import type { Message, MessagesAnswer, Person } from "../../core/records";
 import { Dialog } from "../../ui/Dialog";
 import { LoadingIndicator } from "../../ui/states";
@@ -8,7 +9,7 @@ import { reportable } from "./sender";
 
 async function findReportable(scopeId: string, personId: string): Promise<Message | undefined> {
   try {
-    const { messages = [] } = await api<MessagesAnswer>(`/messages?scope=dm&id=${encodeURIComponent(scopeId)}`);
+    const { messages = [] } = await api<MessagesAnswer>(messagesPath("dm", scopeId));
     return reportable(messages, personId);
   } catch {
     return undefined; // the person can be reported without a message

@@ -65,10 +65,10 @@ async function preload(): Promise<void> {
   const touch = () => {
     touchedAt = performance.now();
   };
+  const toWait = () => touchedAt + UNTOUCHED_MS - performance.now();
   for (const kind of TOUCHES) addEventListener(kind, touch, { capture: true, passive: true });
   for (const screen of LIKELY) {
-    let wait = touchedAt + UNTOUCHED_MS - performance.now();
-    for (; wait > 0; wait = touchedAt + UNTOUCHED_MS - performance.now()) await pause(wait);
+    while (toWait() > 0) await pause(toWait());
     await screen.preload();
   }
   for (const kind of TOUCHES) removeEventListener(kind, touch, { capture: true });

@@ -18,22 +18,14 @@ export interface ChannelsProps {
   profile: AppUser;
   /** the token of an invitation that the app was opened with */
   invitation?: string | undefined;
-  /** a channel shows instead of the list, or no longer */
-  onOpen(isOpen: boolean): void;
   /** the invitation has done its work */
   onFollowed?: (() => void) | undefined;
 }
 
-export function Channels({ profile, invitation, onOpen, onFollowed }: ChannelsProps) {
+export function Channels({ profile, invitation, onFollowed }: ChannelsProps) {
   const isOpen = useStore(channels, ({ open }) => open !== undefined);
   useEffect(() => channels.watch(), []);
   useInvitation(invitation, onFollowed);
-  const tell = useEffectEvent(onOpen);
-  useEffect(() => {
-    if (!isOpen) return;
-    tell(true);
-    return () => tell(false);
-  }, [isOpen]);
   const [isExploring, setExploring] = useState(false);
   if (isOpen) return <OpenChannel profile={profile} />;
   return <ChannelList isExploring={isExploring} onExplore={setExploring} />;

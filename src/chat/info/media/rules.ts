@@ -34,7 +34,7 @@ export interface Shared {
   links: SharedLink[];
 }
 
-export const LINK_PATTERN = /https?:\/\/[^\s<>"'،؛]+/gi;
+const LINK_PATTERN = /https?:\/\/[^\s<>"'،؛]+/gi;
 const AFTER_LINK = /[.,;:!?)\]]+$/;
 
 export function linksInMessage({ id, created_at, deleted_at, file_id, text }: Message): SharedLink[] {

@@ -1,5 +1,6 @@
+import { messagesPath } from "../../../core/chatRef";
 import { errorText } from "../../../core/errors/text";
-import type { Message, MessagesAnswer } from "../../../core/records";
+import type { ChatScope, Message, MessagesAnswer } from "../../../core/records";
 import { createStore, type Readable } from "../../../core/store";
 import { type Shared, sharedIn } from "./rules";
 
@@ -22,8 +23,8 @@ export interface SharedMedia extends Readable<SharedMediaView> {
 type Api = (path: string) => Promise<MessagesAnswer>;
 
 /** Goes back through a chat's messages and keeps what was shared in them. */
-export function createSharedMedia(api: Api, scope: string, scopeId: string): SharedMedia {
-  const chat = `/messages?scope=${scope}&id=${encodeURIComponent(scopeId)}`;
+export function createSharedMedia(api: Api, scope: ChatScope, scopeId: string): SharedMedia {
+  const chat = messagesPath(scope, scopeId);
   const empty: SharedMediaView = { files: [], links: [], hasMore: false, pages: 0, loading: false, error: "" };
   const view = createStore(empty);
   const patch = (part: Partial<SharedMediaView>) => view.set((now) => ({ ...now, ...part }));
