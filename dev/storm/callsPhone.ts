@@ -1,8 +1,8 @@
 import { createCalls } from "../../src/calls/call/calls";
-import { createCallEndingQueue } from "../../src/calls/call/endingQueue";
 import type { Device } from "../../src/core/device";
 import type { Undo } from "../../src/core/events";
 import { createAnswerLatch } from "../../src/core/native/callBridge";
+import { createCallEndingQueue } from "../../src/media/link/endingQueue";
 import type { PhoneOptions } from "../sim/device";
 import type { createSimulatedTown } from "../sim/town";
 import { signOut, startSession } from "./session";

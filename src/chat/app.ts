@@ -1,7 +1,7 @@
 import * as core from "../core/app";
 import * as uploads from "../core/uploads";
+import { clearAttachmentBlobs, rememberAttachmentBlob } from "../media/files/blobCache";
 import { translateText } from "../settings/language/translate";
-import { clearAttachmentBlobs, rememberAttachmentBlob } from "./files/blobCache";
 import { createChats } from "./services";
 
 // The app's own set of everything that chats share, made once.

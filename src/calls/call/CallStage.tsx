@@ -1,8 +1,8 @@
 import { VideoOff } from "lucide-react";
 import { type PointerEvent, useRef } from "react";
 import { useStore } from "../../core/store";
+import { LiveVideo } from "../../media/link/LiveVideo";
 import { calls } from "../app";
-import { LiveVideo } from "./LiveVideo";
 import "./CallStage.css";
 
 interface CallStageProps {

@@ -2,9 +2,9 @@ import { Bluetooth, Check, Ear, Headphones, Volume2 } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import type { AudioRouteId } from "../../core/native/runtime";
 import { useStore } from "../../core/store";
+import type { createAudioOutput } from "../../media/link/audioOutput";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
-import type { createAudioOutput } from "./audioOutput";
 import { CallKey } from "./CallKey";
 import "./OutputKey.css";
 

@@ -1,9 +1,9 @@
 import type { Device } from "../../core/device";
 import type { Peer, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import { applySenderEncodings, type LinkGrade, watchLinkGrade } from "../../media/capture/link";
+import type { Life } from "../../media/link/life";
+import { applySenderEncodings, type LinkGrade, watchLinkGrade } from "../../media/link/link";
 import { createNetworkLevel, typeChanged } from "../../settings/media/network";
-import type { Life } from "./life";
 import type { CallMedia } from "./state";
 
 const MAX_ICE_RESTARTS = 3;

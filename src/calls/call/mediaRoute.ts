@@ -4,7 +4,7 @@ import type { Undo } from "../../core/events";
 import { screenPlugin } from "../../core/native/screen";
 import { startDeviceSoundCapture } from "../../media/capture/deviceSound";
 import { trackGenerator } from "../../media/capture/pictures";
-import type { Life } from "./life";
+import type { Life } from "../../media/link/life";
 import {
   classifyMediaSource,
   isSent,

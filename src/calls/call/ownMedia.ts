@@ -4,12 +4,12 @@ import { errorText } from "../../core/errors/text";
 import { stopTracks } from "../../core/media";
 import type { CallMode } from "../../core/records";
 import { type CameraFacing, cameraConstraints } from "../../media/capture/constraints";
-import { applySenderEncodings, type LinkGrade } from "../../media/capture/link";
 import { type ScreenCapture, startScreenCapture } from "../../media/capture/screen";
+import type { Life } from "../../media/link/life";
+import { applySenderEncodings, type LinkGrade } from "../../media/link/link";
 import { micConstraints } from "../../settings/media/audio";
 import type { NoiseMode } from "../../settings/media/choices";
 import { mediaErrorMessage } from "../../settings/permissions/mediaError";
-import type { Life } from "./life";
 import type { CallMessage } from "./messages";
 import type { CallMedia } from "./state";
 

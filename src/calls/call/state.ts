@@ -1,5 +1,5 @@
 import type { CallMode, CallRecord, Person } from "../../core/records";
-import type { LinkGrade } from "../../media/capture/link";
+import type { LinkGrade } from "../../media/link/link";
 import type { MediaRouteMode } from "./mediaRoutePlan";
 
 export type CallState =

@@ -1,7 +1,7 @@
 import type { Device } from "../../core/device";
 import type { Description, Peer, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import { waitIceGathering } from "../../media/capture/link";
+import { waitIceGathering } from "../../media/link/link";
 import { tuneOpusSdp } from "../../settings/media/audio";
 
 const CONNECT_LIMIT_MS = 15_000;

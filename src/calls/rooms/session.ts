@@ -4,7 +4,7 @@ import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
 import { createStore } from "../../core/store";
-import { createIceServers } from "../call/config";
+import { createIceServers } from "../../media/link/config";
 import type { GiftItem } from "../effects/gifts";
 import { createActs } from "./acts";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";

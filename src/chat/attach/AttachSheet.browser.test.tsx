@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { prepareImageForUpload } from "../../media/files/prepare/image";
+import { orientationExifSegment } from "../../media/files/prepare/jpeg";
 import { readPrefs, updatePrefs } from "../../settings/prefs/prefs";
 import { show } from "../../ui/testScreen";
-import { prepareImageForUpload } from "../files/prepare/image";
-import { orientationExifSegment } from "../files/prepare/jpeg";
 import { encoded, pattern } from "../photo/testPhoto";
 import { AttachSheet } from "./AttachSheet";
 

@@ -1,9 +1,9 @@
 import { ChevronLeft } from "lucide-react";
 import { useState } from "react";
 import type { MessagePayload } from "../../core/records";
+import type { PrepareOptions } from "../../media/files/prepare/options";
 import { readPrefs, updatePrefs } from "../../settings/prefs/prefs";
 import { Dialog } from "../../ui/Dialog";
-import type { PrepareOptions } from "../files/prepare/options";
 import { AttachGrid } from "./AttachGrid";
 import { FileReview } from "./FileReview";
 import { EMPTY_DRAFT } from "./forms/draft";

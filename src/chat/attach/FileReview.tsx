@@ -1,5 +1,8 @@
 import { Crop } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { FileTile } from "../../media/files/FileTile";
+import { FILE_KIND_LOOKS, fileKindOf } from "../../media/files/kinds";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { formatBytes } from "../../settings/language/format";
 import { UPLOAD_QUALITIES } from "../../settings/media/choices";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
@@ -10,9 +13,6 @@ import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
 import { AttachmentWarning, useAttachmentReview } from "../compose/AttachmentReview";
-import { FileTile } from "../files/FileTile";
-import { FILE_KIND_LOOKS, fileKindOf } from "../files/kinds";
-import { useObjectUrl } from "../files/useObjectUrl";
 import { ChoiceCards } from "./ChoiceCards";
 import { EDITABLE_IMAGE_TYPES, type SendWishes } from "./rules";
 import "./FileReview.css";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ATTACHMENT_SIZE_LIMIT } from "../files/kinds";
+import { ATTACHMENT_SIZE_LIMIT } from "../../media/files/kinds";
 import { prepareOptionsFor, refusalOf, withKnownType } from "./rules";
 
 test.each([

@@ -1,7 +1,7 @@
+import { ATTACHMENT_SIZE_LIMIT, normalizeFileType } from "../../media/files/kinds";
+import type { PrepareOptions } from "../../media/files/prepare/options";
 import { formatBytes } from "../../settings/language/format";
 import type { UploadQuality } from "../../settings/media/choices";
-import { ATTACHMENT_SIZE_LIMIT, normalizeFileType } from "../files/kinds";
-import type { PrepareOptions } from "../files/prepare/options";
 
 /** Pictures that can be changed on the way: made smaller, rid of their metadata, edited. */
 export const EDITABLE_IMAGE_TYPES = new Set(["image/jpeg", "image/png", "image/webp"]);

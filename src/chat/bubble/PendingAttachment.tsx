@@ -1,11 +1,11 @@
 import { type LucideIcon, Pause, Play, RotateCcw, X } from "lucide-react";
 import type { ReactNode } from "react";
 import { uploadProgressPercent } from "../../core/server/transfer";
+import { FileTile, kindColor } from "../../media/files/FileTile";
+import { baseType, FILE_KIND_LOOKS, fileKindOf, isPreviewableImage, isVoiceFileName } from "../../media/files/kinds";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { formatBytes } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
-import { FileTile, kindColor } from "../files/FileTile";
-import { baseType, FILE_KIND_LOOKS, fileKindOf, isPreviewableImage, isVoiceFileName } from "../files/kinds";
-import { useObjectUrl } from "../files/useObjectUrl";
 import type { SendStage } from "../send/pending";
 import { AudioMessage } from "../voice/AudioMessage";
 import { pausedUploadText, uploadStageText } from "./progress";

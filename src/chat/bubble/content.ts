@@ -1,5 +1,5 @@
 import type { Message } from "../../core/records";
-import { baseType, showsPicture } from "../files/kinds";
+import { baseType, showsPicture } from "../../media/files/kinds";
 import type { PendingMessage } from "../send/pending";
 import type { RowMessage } from "../thread/types";
 

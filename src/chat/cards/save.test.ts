@@ -17,7 +17,7 @@ vi.mock("../../core/app", () => ({
 }));
 vi.mock("../../core/native/shell", () => ({ isNativeShell: () => phone.isShell }));
 vi.mock("../../core/native/runtime", () => ({ ZorvaRuntime: phone }));
-vi.mock("../files/exportAttachment", () => phone);
+vi.mock("../../media/files/exportAttachment", () => phone);
 
 const contact: ContactPayload = { type: "contact", name: "أبو سامر", phone: "+963 933" };
 beforeEach(() => vi.clearAllMocks());

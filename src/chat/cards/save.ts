@@ -2,7 +2,7 @@ import { device, privateFile, serverOrigin } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import type { ContactPayload, EventPayload } from "../../core/records";
-import { download } from "../files/exportAttachment";
+import { download } from "../../media/files/exportAttachment";
 
 // Brings what a card holds out of the app.
 

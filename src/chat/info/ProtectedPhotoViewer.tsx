@@ -4,11 +4,11 @@ import { device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import type { Person } from "../../core/records";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { syncSecureScreen } from "../../settings/lock/secureScreen";
 import { pictureAddress } from "../../ui/Avatar";
 import { Layer } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
-import { useObjectUrl } from "../files/useObjectUrl";
 import "../../ui/dark.css";
 import "./ProtectedPhotoViewer.css";
 

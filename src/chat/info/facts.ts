@@ -3,8 +3,8 @@ import { api } from "../../core/app";
 import { chatRef, messagesPath } from "../../core/chatRef";
 import { listen, undoAll } from "../../core/events";
 import type { MessagesAnswer } from "../../core/records";
+import { fileKindOf } from "../../media/files/kinds";
 import { useLoading } from "../../ui/useLoading";
-import { fileKindOf } from "../files/kinds";
 
 export type InfoScope = "dm" | "group";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { orientationExifSegment } from "../files/prepare/jpeg";
+import { orientationExifSegment } from "../../media/files/prepare/jpeg";
 import { PHOTO_EDIT_DEFAULTS } from "./edit";
 import { exportPhoto } from "./exportPhoto";
 import type { PhotoLayer } from "./layers";

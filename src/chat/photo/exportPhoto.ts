@@ -1,4 +1,4 @@
-import { stripImageMetadata } from "../files/prepare/metadata";
+import { stripImageMetadata } from "../../media/files/prepare/metadata";
 import { editOutputSize, type PhotoEdit } from "./edit";
 import type { PhotoLayer } from "./layers";
 import { contextOf } from "./preview";

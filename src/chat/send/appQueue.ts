@@ -2,9 +2,9 @@ import type { Device } from "../../core/device";
 import { reportError } from "../../core/errors/report";
 import type { SendFile } from "../../core/server/resumable";
 import type { Api } from "../../core/server/server";
-import { ATTACHMENT_SIZE_LIMIT, fileKindOf } from "../files/kinds";
-import { prepareImageForUpload } from "../files/prepare/image";
-import { contentSha256 } from "../files/prepare/sha256";
+import { ATTACHMENT_SIZE_LIMIT, fileKindOf } from "../../media/files/kinds";
+import { prepareImageForUpload } from "../../media/files/prepare/image";
+import { contentSha256 } from "../../media/files/prepare/sha256";
 import type { Failure, PendingMessage } from "./pending";
 import type { SendQueueOptions } from "./queue";
 

@@ -1,6 +1,6 @@
 import { chatRef } from "../../core/chatRef";
 import type { ChatScope, MessagePayload } from "../../core/records";
-import type { PrepareOptions } from "../files/prepare/options";
+import type { PrepareOptions } from "../../media/files/prepare/options";
 
 export interface ChatKey {
   scope: ChatScope;

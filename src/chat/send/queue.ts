@@ -2,7 +2,7 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
 import { createSlots } from "../../core/slots";
-import type { PrepareOptions } from "../files/prepare/options";
+import type { PrepareOptions } from "../../media/files/prepare/options";
 import type { Outbox } from "./outbox";
 import {
   type ChatKey,

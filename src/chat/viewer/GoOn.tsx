@@ -1,5 +1,5 @@
+import type { AttachmentView, Deed } from "../../media/files/attachmentFile";
 import { Pill } from "../../ui/buttons";
-import type { AttachmentView, Deed } from "../files/attachmentFile";
 
 /** What is said of a file once it is done. */
 export const DEED_NOTES: Record<Deed, string> = {

@@ -2,9 +2,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { emit } from "../../core/events";
 import "../../ui/base.css";
+import { clearAttachmentBlobs, rememberAttachmentBlob } from "../../media/files/blobCache";
+import type { FileMessage } from "../../media/files/facts";
 import { show } from "../../ui/testScreen";
-import { clearAttachmentBlobs, rememberAttachmentBlob } from "../files/blobCache";
-import type { FileMessage } from "../files/facts";
 import { MediaCard } from "./MediaCard";
 
 const world = vi.hoisted(() => ({ isShell: false, download: vi.fn(), export: vi.fn() }));
@@ -17,7 +17,7 @@ vi.mock("../../core/native/shell", async (original) => ({
   ...(await original<object>()),
   isNativeShell: () => world.isShell,
 }));
-vi.mock("../files/exportAttachment", () => ({ exportAttachment: world.export }));
+vi.mock("../../media/files/exportAttachment", () => ({ exportAttachment: world.export }));
 
 const message = (id: string, name: string, type: string, size = 1_000): FileMessage => {
   return { id, file_id: id, file_name: name, file_mime: type, file_size: size };

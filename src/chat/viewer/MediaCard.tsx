@@ -3,21 +3,21 @@ import { type ReactNode, type SyntheticEvent, useEffect, useLayoutEffect, useRef
 import { serverOrigin } from "../../core/app";
 import { announceMedium, joinOthers } from "../../core/media";
 import { useStore } from "../../core/store";
+import {
+  type AttachmentFile,
+  type AttachmentView,
+  createAttachmentFile,
+  createDocumentFile,
+} from "../../media/files/attachmentFile";
+import { FileTile, kindColor } from "../../media/files/FileTile";
+import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../../media/files/facts";
+import { baseType, FILE_KIND_LOOKS } from "../../media/files/kinds";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
 import { useNetworkBack } from "../../ui/useLoading";
-import {
-  type AttachmentFile,
-  type AttachmentView,
-  createAttachmentFile,
-  createDocumentFile,
-} from "../files/attachmentFile";
-import { FileTile, kindColor } from "../files/FileTile";
-import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../files/facts";
-import { baseType, FILE_KIND_LOOKS } from "../files/kinds";
 import { AudioMessage } from "../voice/AudioMessage";
 import { AudioToLoad } from "../voice/AudioToLoad";
 import { VoiceTranscriptPanel } from "../voice/VoiceTranscriptPanel";

@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import "../../ui/base.css";
+import type { FileMessage } from "../../media/files/facts";
 import { useStepBack } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
-import type { FileMessage } from "../files/facts";
 import { MediaViewer, type MediaViewerProps } from "./MediaViewer";
 
 const world = vi.hoisted(() => ({ download: vi.fn(), export: vi.fn() }));
 vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), privateFile: world.download }));
-vi.mock("../files/exportAttachment", () => ({ exportAttachment: world.export }));
+vi.mock("../../media/files/exportAttachment", () => ({ exportAttachment: world.export }));
 
 const item = (id: string, type = "image/png"): FileMessage => {
   return { id, file_id: id, file_name: `${id}.${type.split("/")[1]}`, file_mime: type, file_size: 2_048, name: "سارة" };

@@ -1,7 +1,7 @@
+import type { LoadedFile } from "../../media/files/attachmentFile";
+import type { FileMessage } from "../../media/files/facts";
 import { Layer } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
-import type { LoadedFile } from "../files/attachmentFile";
-import type { FileMessage } from "../files/facts";
 
 export interface MediaViewerProps {
   /** in the order in which one moves through them */

@@ -1,11 +1,11 @@
 import { ArrowRight, ChevronLeft, ChevronRight } from "lucide-react";
 import { type KeyboardEvent, type SyntheticEvent, useEffect, useId, useRef, useState } from "react";
+import { type AttachmentFile, createAttachmentFile } from "../../media/files/attachmentFile";
+import { attachmentFacts, type FileMessage } from "../../media/files/facts";
 import { clampNumber } from "../../media/player/time";
 import { languageBase } from "../../settings/language/language";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
-import { type AttachmentFile, createAttachmentFile } from "../files/attachmentFile";
-import { attachmentFacts, type FileMessage } from "../files/facts";
 import type { MediaViewerProps } from "./MediaViewer";
 import { ShownFile } from "./ShownFile";
 import "../../ui/dark.css";

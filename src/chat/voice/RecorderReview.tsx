@@ -1,7 +1,7 @@
 import { Mic, Trash2 } from "lucide-react";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { Pill } from "../../ui/buttons";
 import { ChoiceBar } from "../../ui/choosing";
-import { useObjectUrl } from "../files/useObjectUrl";
 import { AudioMessage } from "./AudioMessage";
 import { Round } from "./RecorderSheet";
 import type { VoiceRecorder } from "./recorder";

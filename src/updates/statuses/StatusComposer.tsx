@@ -1,11 +1,11 @@
 import { Check } from "lucide-react";
 import { type ChangeEvent, useEffect, useRef, useState } from "react";
 import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
-import { useObjectUrl } from "../../chat/files/useObjectUrl";
 import { api } from "../../core/app";
 import { announceMedium, joinOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
 import { upload } from "../../core/uploads";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";

@@ -1,8 +1,8 @@
 import { ImageOff } from "lucide-react";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { useObjectUrl } from "../../chat/files/useObjectUrl";
 import { privateFile } from "../../core/app";
 import { announceMedium, yieldToOthers } from "../../core/media";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { useLoading } from "../../ui/useLoading";
 import { filmMs, STATUS_PICTURE_MS, type StatusItem } from "./status";
 

@@ -1,5 +1,5 @@
-import { shrinkImageToJpeg } from "../../chat/files/prepare/image";
-import { stripFileMetadata } from "../../chat/files/prepare/metadata";
+import { shrinkImageToJpeg } from "../../media/files/prepare/image";
+import { stripFileMetadata } from "../../media/files/prepare/metadata";
 import { STATUS_FILM_MAX_S } from "./status";
 
 export const STATUS_FILE_MAX = 16 * 1024 * 1024;

@@ -1,9 +1,9 @@
 import { Check, ImagePlus, X } from "lucide-react";
 import { useRef, useState } from "react";
+import { useObjectUrl } from "../../../media/files/useObjectUrl";
 import { IconButton } from "../../../ui/buttons";
 import { noI18n } from "../../../ui/noI18n";
 import { Row } from "../../../ui/rows";
-import { useObjectUrl } from "../../files/useObjectUrl";
 
 interface Props {
   label: string;

@@ -1,13 +1,13 @@
 import { Image, Play } from "lucide-react";
 import { memo, type RefObject, useEffect, useRef, useState } from "react";
+import { fetchAttachment } from "../../../media/files/attachmentFile";
+import { FileTile, kindColor } from "../../../media/files/FileTile";
+import { useObjectUrl } from "../../../media/files/useObjectUrl";
 import { formatBytes } from "../../../settings/language/format";
 import { autoDownloadAllowed } from "../../../settings/prefs/downloads";
 import { whenNearScreen } from "../../../ui/nearScreen";
 import { noI18n } from "../../../ui/noI18n";
 import { useOnline } from "../../../ui/useOnline";
-import { fetchAttachment } from "../../files/attachmentFile";
-import { FileTile, kindColor } from "../../files/FileTile";
-import { useObjectUrl } from "../../files/useObjectUrl";
 import type { SharedFile } from "./rules";
 import { mediaThumbnail } from "./thumbnail";
 

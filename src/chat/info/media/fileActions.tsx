@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from "react";
 import type { Message } from "../../../core/records";
 import { createStore, useStore } from "../../../core/store";
-import { type AttachmentFile, type AttachmentView, createDocumentFile } from "../../files/attachmentFile";
-import type { ExportAction } from "../../files/exportAttachment";
+import { type AttachmentFile, type AttachmentView, createDocumentFile } from "../../../media/files/attachmentFile";
+import type { ExportAction } from "../../../media/files/exportAttachment";
 import { DEED_NOTES, GoOn } from "../../viewer/GoOn";
 import { Outcome } from "../Outcome";
 

@@ -1,11 +1,11 @@
 import { Download, EllipsisVertical, Link, Share2 } from "lucide-react";
 import { useState } from "react";
+import { FileTile } from "../../../media/files/FileTile";
 import { formatBytes, formatDate } from "../../../settings/language/format";
 import { IconButton, Pill } from "../../../ui/buttons";
 import { LongList } from "../../../ui/LongList";
 import { useStepBack } from "../../../ui/layers";
 import { noI18n } from "../../../ui/noI18n";
-import { FileTile } from "../../files/FileTile";
 import { MediaCard } from "../../viewer/MediaCard";
 import type { FileActions } from "./fileActions";
 import type { SharedFile, SharedLink } from "./rules";

@@ -1,5 +1,5 @@
 import type { Message } from "../../../core/records";
-import { type FileKind, fileKindOf } from "../../files/kinds";
+import { type FileKind, fileKindOf } from "../../../media/files/kinds";
 
 export const MEDIA_TABS = [
   ["all", "الكل"],

@@ -5,7 +5,7 @@ import { audioBitrateFor, audioEncodingParams } from "../../settings/media/audio
 import type { NetworkLevel } from "../../settings/media/network";
 import { dataSaverLimits, type SenderLimits, senderLimits } from "../../settings/media/senders";
 import { readPrefs } from "../../settings/prefs/prefs";
-import { callVideoProfile, screenVideoProfile } from "./constraints";
+import { callVideoProfile, screenVideoProfile } from "../capture/constraints";
 
 export type LinkGrade = NetworkLevel;
 

@@ -1,6 +1,6 @@
-import { decodeForSpeaker } from "../../../media/sound/decode";
-import { SPEECH_RATE } from "../../../media/sound/mono16k";
-import { toInt16, writeWav } from "../../../media/sound/wav";
+import { decodeForSpeaker } from "../../sound/decode";
+import { SPEECH_RATE } from "../../sound/mono16k";
+import { toInt16, writeWav } from "../../sound/wav";
 
 /** A recording as speech services take it; the recording itself when that fails. */
 export async function toWav16k(recording: Blob, maxSeconds = 110): Promise<Blob> {

@@ -1,6 +1,6 @@
 import type { Clock } from "../../core/device";
 import type { Description, Peer } from "../../core/device/media";
-import { waitIceGathering } from "../../media/capture/link";
+import { waitIceGathering } from "./link";
 
 interface NegotiationOptions {
   clock: Clock;
