@@ -1,7 +1,9 @@
 import { EllipsisVertical, Forward } from "lucide-react";
-import { memo } from "react";
+import { memo, type ReactNode } from "react";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { UnknownMessage } from "../cards/UnknownMessage";
 import { writtenText } from "../emoji/stickerCode";
 import { CallLogBubble } from "./CallLogBubble";
 import { type BubbleMessage, isCallLog } from "./content";
@@ -25,11 +27,14 @@ export const MessageBubble = memo(function MessageBubble(props: MessageBubblePro
           <span />
         </div>
       )}
-      {isCallLog(message) ? (
-        <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
-      ) : (
-        <Bubble {...props} isOwn={isOwn} />
-      )}
+      {/* Nothing that somebody has sent takes the others' messages away. */}
+      <ErrorBoundary scope="message" about={message} instead={<LostBubble {...props} isOwn={isOwn} />}>
+        {isCallLog(message) ? (
+          <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
+        ) : (
+          <Bubble {...props} isOwn={isOwn} />
+        )}
+      </ErrorBoundary>
     </>
   );
 });
@@ -40,8 +45,10 @@ function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps,
   return { id, name: isOwn ? peerName : (message.name ?? "") };
 }
 
-function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & BubblePartProps) {
-  const { message, isOwn, scope, selecting, actions } = props;
+type BubbleProps = MessageBubbleProps & BubblePartProps;
+
+function Bubble({ endsRun, isTurn, picked, ...props }: BubbleProps) {
+  const { message, isOwn, scope, selecting } = props;
   const classes = [
     "v2-bubble",
     scope === "group" && !isOwn && "has-sender",
@@ -53,6 +60,26 @@ function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & Bubb
     endsRun && "ends-run",
     isTurn && "is-turn",
   ];
+  return (
+    <Frame {...props} classes={classes}>
+      <Inside {...props} />
+    </Frame>
+  );
+}
+
+/** It can still be chosen, and so deleted or reported. */
+const LostBubble = ({ isOwn, picked, ...props }: BubbleProps) => (
+  <Frame {...props} classes={["v2-bubble", isOwn && "mine", picked && "selected"]}>
+    <UnknownMessage />
+  </Frame>
+);
+
+interface FrameProps extends Pick<BubblePartProps, "message" | "selecting" | "actions"> {
+  classes: (string | false | undefined)[];
+  children: ReactNode;
+}
+
+function Frame({ message, selecting, actions, classes, children }: FrameProps) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected
     <article
@@ -70,7 +97,7 @@ function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & Bubb
         actions.pick(message, false);
       }}
     >
-      <Inside {...props} />
+      {children}
     </article>
   );
 }

@@ -9,14 +9,13 @@ import { noI18n } from "../../ui/noI18n";
 import { TileMap } from "../map/TileMap";
 import { CardFrame } from "./CardFrame";
 import { isLiveSharing, onLiveShareEnd, startLiveShare, stopLiveShare } from "./state";
-import { type CardProps, useCard } from "./useCard";
+import type { CardProps } from "./useCard";
 import "./LocationCard.css";
 
 const CLOCK_MS = 5_000;
 
 /** A place, or where its sender is now. Drawing an own live place shares it from this device. */
-export function LocationCard({ message, own }: CardProps<LocationPayload>) {
-  const { card, payload } = useCard(message);
+export function LocationCard({ message, own, card, payload }: CardProps<LocationPayload>) {
   const { latitude, longitude, label, live = false, until = 0, accuracy, updatedAt, stopped } = payload;
   const now = useClock(live && !card.isPending);
   const isRunning = live && !stopped && until > now;
