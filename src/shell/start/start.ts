@@ -1,3 +1,4 @@
+import { readStoppedShares } from "../../chat/cards/stoppedShares";
 import { clearedChats } from "../../chat/list/state";
 import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
 import type { Undo } from "../../core/events";
@@ -16,7 +17,7 @@ import { patchWatch } from "../frame/watchLayer";
 import { rowsKept } from "../pages/home/rowsKept";
 import { startPolls } from "./polls";
 
-const { clock, events } = device;
+const { clock, events, storage } = device;
 
 const LISTS_MS = 500;
 const SEAL_AFTER_MS = 4_000;
@@ -41,6 +42,14 @@ async function resendTones(): Promise<void> {
   await resendTonePrefs();
 }
 
+/** A place that was stopped without a network is still shown to others. Nobody may open its chat again. */
+async function tellStoppedShares(id: string): Promise<void> {
+  if (readStoppedShares(storage, id).length === 0) return;
+  await import("../../chat/cards/state").catch(() => {
+    // The next start tells it.
+  });
+}
+
 /** Starts everything that runs beside the screens. */
 export function startShell(): Undo {
   // First: what is kept on the device is kept for the account that is current.
@@ -62,6 +71,7 @@ export function startShell(): Undo {
       (all) => all && ready.set(true),
     ),
     watch(account, signedInId, (id) => void (id && registerPushToken(() => void resendTones()))),
+    watch(account, signedInId, (id) => void (id && tellStoppedShares(id))),
     clearedChats.start(),
     releases.start(),
     startPolls({ ...device, api, isLiveConnected, account, actions, fresh, place }),
