@@ -17,6 +17,9 @@ import { firstState, type ThreadContext, type ThreadDeps, type ThreadState } fro
 import type { RowMessage, Thread, ThreadChat } from "./types";
 import { followRows, NEW_READER } from "./window";
 
+/** so long a notice is told: its animation takes as long */
+const NOTICE_MS = 4_200;
+
 /** One open chat: what it shows, and everything that can be done in it. */
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   const { clock, events, network, page } = deps.device;
@@ -26,11 +29,16 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   let rows: RowMessage[] = [];
   let openings = 0;
   let isOpen = false;
+  let endNotice: Undo = () => {};
   const view = createStore(present(state, rows));
 
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
+    if (change.notice) {
+      endNotice();
+      endNotice = clock.after(NOTICE_MS, () => set({ notice: "" }));
+    }
     const { pending, history, keys } = state;
     const merged = merge(pending, history.older, history.latest, keys);
     if (merged !== rows) {
@@ -146,6 +154,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
         poll.stop();
         press.cancelHold();
         search.cancel();
+        endNotice();
         for (const undo of undos) undo();
       };
     },
