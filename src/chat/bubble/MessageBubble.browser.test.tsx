@@ -145,6 +145,20 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
   expect(said(draw(row, props).host)).toEqual(texts);
 });
 
+test.each(["dm", "group"] as const)("in an Arabic text of a %s, a mention begins with its sign", (scope) => {
+  const { host } = draw({ text: "هلا @omar كيفك" }, { scope });
+  const walker = document.createTreeWalker(host, NodeFilter.SHOW_TEXT);
+  while (walker.nextNode()) if (walker.currentNode.textContent?.includes("@omar")) break;
+  const start = walker.currentNode.textContent?.indexOf("@") ?? 0;
+  const [sign = 0, name = 0] = [start, start + 1].map((at) => {
+    const range = new Range();
+    range.setStart(walker.currentNode, at);
+    range.setEnd(walker.currentNode, at + 1);
+    return range.getBoundingClientRect().left;
+  });
+  expect(sign).toBeLessThan(name);
+});
+
 test("a message that can't be drawn says so in its own row, can be chosen, and goes when it is deleted", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const noText = { a: 1 } as unknown as string;

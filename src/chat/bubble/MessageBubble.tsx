@@ -9,6 +9,7 @@ import { CallLogBubble } from "./CallLogBubble";
 import { type BubbleMessage, isCallLog } from "./content";
 import { kindOf } from "./kinds";
 import { MessageFooter } from "./MessageFooter";
+import { MessageText } from "./MessageText";
 import type { BubblePartProps, MessageBubbleProps } from "./props";
 import { SenderLine } from "./SenderLine";
 import "../../ui/bubble.css";
@@ -165,7 +166,9 @@ function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["messa
     <blockquote className="v2-quote">
       {reply_name ? <b dir="auto">{reply_name}</b> : <b data-ui="">رسالة</b>}
       {words ? (
-        <span dir="auto">{words}</span>
+        <span dir="auto">
+          <MessageText text={words} />
+        </span>
       ) : (
         <span dir="auto" data-ui="">
           {reply_deleted ? "حُذفت الرسالة الأصلية" : reply_text ? "ملصق" : "مرفق"}

@@ -1,5 +1,6 @@
 import { X } from "lucide-react";
 import { noI18n } from "../../ui/noI18n";
+import { MessageText } from "../bubble/MessageText";
 import { writtenText } from "../emoji/stickerCode";
 import type { ComposerPurpose } from "../thread/types";
 
@@ -15,7 +16,7 @@ export function ComposerBanner({ purpose, onCancelEdit, onCancelReply }: Props) 
     return (
       <Banner title="تعديل الرسالة" closeLabel="إلغاء التعديل" onClose={onCancelEdit}>
         <span dir="auto" {...noI18n(true)}>
-          {purpose.message.text}
+          <MessageText text={purpose.message.text ?? ""} />
         </span>
       </Banner>
     );
@@ -25,7 +26,7 @@ export function ComposerBanner({ purpose, onCancelEdit, onCancelReply }: Props) 
   return (
     <Banner title={replyTo.name} isName closeLabel="إلغاء الرد" onClose={onCancelReply}>
       <span dir="auto" {...noI18n(Boolean(words))}>
-        {words || (replyTo.text ? "ملصق" : "مرفق")}
+        {words ? <MessageText text={words} /> : replyTo.text ? "ملصق" : "مرفق"}
       </span>
     </Banner>
   );
