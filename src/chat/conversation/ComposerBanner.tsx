@@ -1,4 +1,5 @@
 import { X } from "lucide-react";
+import { plainFileName } from "../../media/files/kinds";
 import { noI18n } from "../../ui/noI18n";
 import { MessageText } from "../bubble/MessageText";
 import { writtenText } from "../emoji/stickerCode";
@@ -22,7 +23,7 @@ export function ComposerBanner({ purpose, onCancelEdit, onCancelReply }: Props) 
     );
   const { replyTo } = purpose;
   if (!replyTo) return null;
-  const words = writtenText(replyTo.text) || replyTo.file_name;
+  const words = writtenText(replyTo.text) || plainFileName(replyTo.file_name);
   return (
     <Banner title={replyTo.name} isName closeLabel="إلغاء الرد" onClose={onCancelReply}>
       <span dir="auto" {...noI18n(Boolean(words))}>
