@@ -20,7 +20,7 @@ import { startPolls } from "./polls";
 const { clock, events, storage } = device;
 
 const LISTS_MS = 500;
-const SEAL_AFTER_MS = 4_000;
+const TIDY_AFTER_MS = 4_000;
 
 const ready = createStore(false);
 /**
@@ -48,6 +48,14 @@ async function tellStoppedShares(id: string): Promise<void> {
   await import("../../chat/cards/state").catch(() => {
     // The next start tells it.
   });
+}
+
+/** What the phone keeps is put in order once the first page stands. */
+async function tidy(): Promise<void> {
+  await sealLegacyCache();
+  const { chats, clockOffset } = fresh.get();
+  const { dropExpired } = await import("../../chat/app");
+  await dropExpired(Object.keys(chats), clock.now() + clockOffset);
 }
 
 /** Starts everything that runs beside the screens. */
@@ -93,7 +101,7 @@ export function startShell(): Undo {
     events.listen("watch-link", ({ url }) => {
       if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
-    clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
+    clock.after(TIDY_AFTER_MS, () => void tidy()),
   ];
   return undoAll(undos);
 }
