@@ -75,7 +75,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
         <button
           // Another button for each: a screen reader says what gets the focus.
           key={item.id}
-          autoFocus
+          ref={focusOn}
           type="button"
           className="zv-viewer-body"
           onPointerDown={(event) => showing.press(event.timeStamp)}
@@ -105,6 +105,8 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
     </Layer>
   );
 }
+
+const focusOn = (element: HTMLElement | null) => element?.focus();
 
 const LONG_TEXT = 120;
 const isLong = ({ text }: StatusItem) => text.length > LONG_TEXT;
