@@ -1,5 +1,7 @@
+import { assistSession } from "../assist/app";
 import { api, device, whileSignedIn } from "../core/app";
 import type { Undo } from "../core/events";
+import { everyVisible } from "../core/everyVisible";
 import { answerLatch, callBridge } from "../core/native/callBridge";
 import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
@@ -79,6 +81,19 @@ watch(
     letGo = isIdle ? undefined : holdPage();
     // A call that was only declined leaves the room as it is.
     if (isIdle && !roomSession.get().room) audioOutput?.reset();
+  },
+);
+
+/** so often a phone in a call looks whether the other one has asked for help or offered it */
+const LOOK_FOR_HELP_MS = 5_000;
+let stopLooking: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => (state.step === "talking" ? state.call.peer : undefined),
+  (peer) => {
+    stopLooking?.();
+    stopLooking = peer && everyVisible(device, () => void assistSession.discover(), LOOK_FOR_HELP_MS);
+    assistSession.followCall(peer?.username ?? "");
   },
 );
 

@@ -84,3 +84,7 @@ export const isAssistPauseReason = (value: unknown): value is AssistPause =>
 export const handoverOf = (pause: string): Handover | undefined => HANDOVERS.find((kind) => pause === HANDOVER + kind);
 
 export const isHandover = (pause: string): boolean => pause.startsWith(HANDOVER);
+
+/** Nobody may hear either what the owner does now. */
+export const isPrivateStep = (pause: string): boolean =>
+  pause === "sensitive" || pause === "password" || isHandover(pause);
