@@ -7,7 +7,7 @@ import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
 import { createAudioOutput } from "../media/link/audioOutput";
-import { createCallEndingQueue } from "../media/link/endingQueue";
+import { createCallEndingQueue, ENDING_KEY } from "../media/link/endingQueue";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { createCalls } from "./call/calls";
 import { showCallToPhone } from "./call/nativeCall";
@@ -17,7 +17,7 @@ import { createRoomSession } from "./rooms/session";
 
 // The app's own set of everything that calls share, made once.
 
-export const callEndingQueue = createCallEndingQueue(device, (id) =>
+export const callEndingQueue = createCallEndingQueue(device, ENDING_KEY, (id) =>
   // It is carried out even while the page goes away.
   api("/calls", { action: "end", id }, { keepalive: true }),
 );

@@ -14,7 +14,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["لم نتمكن من عرض هذا القسم", "Couldn't show this section", "Bu bölüm gösterilemedi"],
   [
     "حدث خلل مؤقت. حسابك ورسائلك بأمان، ونسجّل الخلل تلقائياً ليُصلَح.",
-    "Something went wrong for a moment. Your account and messages are safe, and the fault is reported by itself so we can fix it.",
+    "Something went wrong. Your account and messages are safe, and the problem has been reported so that we can fix it.",
     "Geçici bir sorun oluştu. Hesabın ve mesajların güvende; sorun düzeltilmesi için otomatik olarak bildirildi.",
   ],
   ["إعادة المحاولة", "Try again", "Tekrar dene"],

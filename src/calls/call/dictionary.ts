@@ -62,7 +62,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "شاشتك تُشارَك الآن في جلسة مساعدة عن بُعد. أنهِها أولاً.",
     "Your screen is being shared in a remote help session. End that first.",
-    "Ekranın şu anda bir uzaktan yardım oturumunda paylaşılıyor. Önce onu bitir.",
+    "Ekranın şu anda bir uzak destek oturumunda paylaşılıyor. Önce onu bitir.",
   ],
   [
     "لم تتم مشاركة الشاشة. المكالمة مستمرة.",
@@ -100,13 +100,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جودة الاتصال متوسطة", "Fair connection", "Bağlantı orta"],
   ["جودة الاتصال ضعيفة", "Poor connection", "Bağlantı zayıf"],
   ["مشفّرة بين الطرفين", "Encrypted end to end", "Uçtan uca şifreli"],
-  ["زورفا · مكالمة صوتية واردة", "Zorva · Incoming voice call", "Zorva · Gelen sesli arama"],
-  ["زورفا · مكالمة فيديو واردة", "Zorva · Incoming video call", "Zorva · Gelen görüntülü arama"],
+  ["زورفا · مكالمة صوتية واردة", "ZORVA · Incoming voice call", "ZORVA · Gelen sesli arama"],
+  ["زورفا · مكالمة فيديو واردة", "ZORVA · Incoming video call", "ZORVA · Gelen görüntülü arama"],
   ["مرّر للأعلى للقبول", "Swipe up to answer", "Yanıtlamak için kaydır"],
 
   // the keys
   ["أدوات المكالمة", "Call controls", "Görüşme düğmeleri"],
-  ["مخرج الصوت", "Output", "Ses çıkışı"],
+  ["مخرج الصوت", "Sound output", "Ses çıkışı"],
   ["اختيار مخرج الصوت", "Choose where you hear the call", "Sesin nereden geleceğini seç"],
   ["سماعة سلكية", "Headphones", "Kablolu kulaklık"],
   ["مكبر الصوت", "Speaker", "Hoparlör"],
@@ -155,13 +155,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "ستتحول هذه المكالمة إلى مكالمة جماعية صوتية (حتى 8 أشخاص). تنتهي المكالمة الحالية، وينضم الطرف الآخر والصديق بعد أن يوافق كل منهما. لا يوجد فيديو جماعي بعد.",
     "This becomes a group voice call (up to 8 people). The current call ends, and the other person and your friend join once each of them agrees. There is no group video yet.",
-    "Bu görüşme sesli grup görüşmesine dönüşür (en fazla 8 kişi). Şimdiki görüşme biter; karşı taraf ve arkadaşın kendileri onaylayınca katılır. Grupta görüntü henüz yok.",
+    "Bu görüşme sesli grup aramasına dönüşür (en fazla 8 kişi). Şimdiki görüşme biter; karşı taraf ve arkadaşın kendileri onaylayınca katılır. Grupta görüntü henüz yok.",
   ],
   ["لا يوجد أصدقاء آخرون لإضافتهم.", "There are no other friends to add.", "Eklenecek başka arkadaş yok."],
   ["لديك مكالمة لم تُغلق", "You have an open call", "Kapanmamış bir görüşmen var"],
   [
     "ما زال الخادم يعدّك في مكالمة أخرى، على هذا الهاتف أو هاتف آخر لحسابك (ربما لم يصله إنهاؤها). أنهِها ثم نتصل من جديد؟",
-    "You still count as being in another call, on this phone or another one of yours (its end may never have arrived). End it and call again?",
+    "We still have you in another call, on this phone or another one of yours (perhaps we were never told that it ended). End it and call again?",
     "Bu telefonda ya da hesabının başka bir telefonunda hâlâ görüşmede görünüyorsun (bittiği ulaşmamış olabilir). Onu bitirip yeniden arayalım mı?",
   ],
   ["إنهاء المكالمة العالقة", "End the stuck call", "Takılı görüşmeyi bitir"],
@@ -180,18 +180,18 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تشغيل صوت وسائطه عندي", "Unmute their media here", "Onun medyasının sesini aç"],
   [
     "لا يعمل مشغّل زورفا الآن؛ سيُطبَّق اختيارك على ما تشغّله فيه.",
-    "Nothing is playing in Zorva now. This will apply to what you play next.",
-    "Zorva'da şu anda bir şey çalmıyor. Seçimin sonra çalacaklarına uygulanır.",
+    "Nothing is playing in ZORVA now. This will apply to what you play next.",
+    "ZORVA'da şu anda bir şey çalmıyor. Seçimin sonra çalacaklarına uygulanır.",
   ],
   [
     "يُرسل صوت التطبيقات التي يسمح بها Android فقط؛ المحمي (DRM) أو الذي يمنع الالتقاط يبقى صامتاً.",
-    "Only apps that Android allows are sent. Protected (DRM) sound stays silent.",
-    "Yalnızca Android'in izin verdiği uygulamalar gönderilir. Korumalı (DRM) sesler sessiz kalır.",
+    "Only sound from apps that Android allows is sent. Protected (DRM) sound stays silent.",
+    "Yalnızca Android'in izin verdiği uygulamaların sesi gönderilir. Korumalı (DRM) sesler sessiz kalır.",
   ],
   [
     "لا يستطيع زورفا كتم صوت التطبيقات الأخرى على هاتفك؛ اخفضه من أزرار الهاتف إن أردت.",
-    "Zorva can't mute other apps on your phone. Turn them down with the volume buttons.",
-    "Zorva telefonundaki diğer uygulamaları susturamaz. İstersen ses tuşlarıyla kıs.",
+    "ZORVA can't mute other apps on your phone. Turn them down with the volume buttons.",
+    "ZORVA telefonundaki diğer uygulamaları susturamaz. İstersen ses tuşlarıyla kıs.",
   ],
   [
     "هذا المقطع من موقع آخر ولا يسمح المتصفح بقراءة صوته لإرساله. شغّل ملفاً من هاتفك أو شارك شاشتك.",
@@ -205,8 +205,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "هذا الجهاز لا يتيح إرسال صوت الوسائط في المكالمة؛ يحتاج تطبيق زورفا على Android 10 أو أحدث.",
-    "This device can't send media sound in a call. It takes the Zorva app on Android 10 or later.",
-    "Bu cihaz görüşmede medya sesi gönderemiyor. Android 10 veya üzerinde Zorva uygulaması gerekir.",
+    "This device can't send media sound in a call. It takes the ZORVA app on Android 10 or later.",
+    "Bu cihaz görüşmede medya sesi gönderemiyor. Android 10 veya üzerinde ZORVA uygulaması gerekir.",
   ],
   [
     "Android على هذا الهاتف أقدم من 10 ولا يسمح بالتقاط صوت الوسائط.",
@@ -227,8 +227,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // a call on the locked screen
   [
     "لكي ترى المكالمة الواردة كاملة على الشاشة، حتى وزورفا مغلق والهاتف مقفل، فعّل «الإشعارات بملء الشاشة» لزورفا في الصفحة التي ستُفتح.",
-    "To see incoming calls on the whole screen, even when Zorva is closed and the phone is locked, turn on “Full-screen notifications” for Zorva on the page that opens.",
-    "Zorva kapalı ve telefon kilitliyken bile gelen aramaları tam ekranda görmek için açılan sayfada Zorva'nın “Tam ekran bildirimleri”ni aç.",
+    "To see incoming calls on the whole screen, even when ZORVA is closed and the phone is locked, turn on “Full-screen notifications” for ZORVA on the page that opens.",
+    "ZORVA kapalı ve telefon kilitliyken bile gelen aramaları tam ekranda görmek için açılan sayfada ZORVA'nın “Tam ekran bildirimleri”ni aç.",
   ],
   ["السماح الآن", "Allow now", "Şimdi izin ver"],
   ["رد مكتوب", "Type", "Yaz"],
@@ -238,7 +238,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "اكتب عبارة مدعومة أو اختَرها، وبعدين أكّد تشغيلها للطرف الآخر. المايك ما بيننقل أثناء تشغيل الرد.",
     "Type or choose one of the phrases, then play it to the other side. They don't hear your microphone meanwhile.",
-    "Cümlelerden birini yaz ya da seç, sonra karşı tarafa oynat. Bu sırada mikrofonun duyulmaz.",
+    "Cümlelerden birini yaz ya da seç, sonra karşı tarafa dinlet. Bu sırada mikrofonun duyulmaz.",
   ],
   ["لغة الرد", "Language", "Yanıt dili"],
   ["عبارات جاهزة", "Phrases", "Hazır cümleler"],
@@ -253,7 +253,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Bu cümle henüz söylenemiyor. Listeden birini seç.",
   ],
   ["أوقف الرد الصوتي", "Stop the reply", "Yanıtı durdur"],
-  ["شغّل الرد للطرف الآخر", "Play it to them", "Karşı tarafa oynat"],
+  ["شغّل الرد للطرف الآخر", "Play it to them", "Karşı tarafa dinlet"],
   [
     "معاينة نص حر بمحرك الكمبيوتر المحلي",
     "Any text, spoken by this computer",
@@ -262,12 +262,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "المعاينة على نفس الكمبيوتر فقط. ما بيسمعها الطرف الآخر قبل تأكيد التشغيل.",
     "You hear it first, on this computer alone. The other side hears it only when you play it to them.",
-    "Önce yalnızca sen, bu bilgisayarda duyarsın. Karşı taraf ancak sen oynatınca duyar.",
+    "Önce yalnızca sen, bu bilgisayarda duyarsın. Karşı taraf ancak sen dinletince duyar.",
   ],
   ["رمز جلسة الصوت المحلية", "Code of the speech engine", "Ses motorunun kodu"],
   ["بوافق أجهّز معاينة لهالنص محلياً", "Speak this text on this computer", "Bu metin bu bilgisayarda seslendirilsin"],
   ["جهّز معاينة الصوت", "Prepare the voice", "Sesi hazırla"],
-  ["اسمع معاينة الرد قبل الإرسال", "Listen before you play it to them", "Karşı tarafa oynatmadan önce dinle"],
-  ["تعذر إرسال الرد الصوتي المكتوب.", "Your reply couldn't be played.", "Yanıtın oynatılamadı."],
+  ["اسمع معاينة الرد قبل الإرسال", "Listen before you play it to them", "Karşı tarafa dinletmeden önce dinle"],
+  ["تعذر إرسال الرد الصوتي المكتوب.", "Your reply couldn't be played.", "Yanıtın dinletilemedi."],
   ["تعذر إعداد معاينة الصوت المحلية.", "This computer couldn't speak the text.", "Bu bilgisayar metni seslendiremedi."],
 ];

@@ -1,13 +1,13 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مكالماتك الصوتية والمرئية", "Your voice and video calls", "Sesli ve görüntülü görüşmelerin"],
   ["مسح السجل", "Clear history", "Geçmişi temizle"],
-  ["مسح سجل المكالمات؟", "Clear call history?", "Görüşme geçmişi temizlensin mi?"],
+  ["مسح سجل المكالمات؟", "Clear call history?", "Arama geçmişi temizlensin mi?"],
   [
     "تمسح كل المكالمات من سجلك؟ لن يتأثر سجل الطرف الآخر.",
     "Remove every call from your history? The others keep theirs.",
     "Geçmişindeki tüm görüşmeler silinsin mi? Karşı taraflarınki kalır.",
   ],
-  ["تم مسح سجل المكالمات", "Call history cleared", "Görüşme geçmişi temizlendi"],
+  ["تم مسح سجل المكالمات", "Call history cleared", "Arama geçmişi temizlendi"],
   [
     "حُذفت المكالمات المحددة من سجلك",
     "Selected calls removed from your history",
@@ -22,7 +22,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Eklemek ya da çıkarmak için görüşmeye dokun",
   ],
   ["ابحث بالاسم", "Search by name", "Ada göre ara"],
-  ["تصفية", "Filter", "Süz"],
+  ["تصفية", "Filter", "Filtrele"],
   ["الفائتة", "Missed", "Cevapsız"],
   ["صوتية", "Voice", "Sesli"],
   ["الواردة", "Incoming", "Gelen"],
@@ -41,7 +41,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "No calls yet. Open a chat with a friend and tap the call icon.",
     "Henüz görüşme yok. Bir arkadaşınla sohbeti aç ve arama simgesine dokun.",
   ],
-  ["مكالمة جماعية جديدة", "New group call", "Yeni grup görüşmesi"],
+  ["مكالمة جماعية جديدة", "New group call", "Yeni grup araması"],
 
   // calling back when both are free
   ["الاتصال عند التفرغ", "Call when free", "Boş olunca ara"],
@@ -58,7 +58,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["٣٠ دقيقة", "30 minutes", "30 dakika"],
   ["الطلبات النشطة", "Open requests", "Açık istekler"],
   ["ما في طلبات نشطة.", "No open requests.", "Açık istek yok."],
-  ["مكالمات صادرة ما تمت مؤخراً", "Recent calls that didn't go through", "Son gerçekleşmeyen aramaların"],
+  ["مكالمات صادرة ما تمت مؤخراً", "Recent calls that didn't go through", "Yakın zamanda gerçekleşmeyen aramaların"],
   [
     "ما في مكالمات مناسبة لهالطلب خلال آخر ٢٤ ساعة.",
     "No such calls in the last 24 hours.",

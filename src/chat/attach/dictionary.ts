@@ -92,8 +92,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إضافة خيار", "Add an option", "Seçenek ekle"],
   [
     "اكتب سؤالاً وخيارات مختلفة وغير فارغة.",
-    "Write a question and options that differ. None can be empty.",
-    "Bir soru ve birbirinden farklı seçenekler yaz. Hiçbiri boş olamaz.",
+    "Write a question and fill in every option. No two can be the same.",
+    "Bir soru yaz ve tüm seçenekleri doldur. Hiçbiri aynı olamaz.",
   ],
 
   // an event
@@ -104,5 +104,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["موعد المناسبة", "Date and time", "Tarih ve saat"],
   ["المكان · اختياري", "Place (optional)", "Yer (isteğe bağlı)"],
   ["التفاصيل · اختيارية", "Details (optional)", "Ayrıntılar (isteğe bağlı)"],
-  ["حدد عنوان المناسبة وتاريخها.", "Enter a title and a date that exists.", "Bir başlık ve var olan bir tarih gir."],
+  ["حدد عنوان المناسبة وتاريخها.", "Enter a title and a valid date.", "Bir başlık ve geçerli bir tarih gir."],
 ];

@@ -29,7 +29,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إعادة المحاولة", "Try again", "Tekrar dene"],
   ["جارٍ الإرسال…", "Sending…", "Gönderiliyor…"],
   ["تجهيز المرفق…", "Preparing…", "Hazırlanıyor…"],
-  ["في انتظار دوره…", "Waiting to upload…", "Yükleme sırasında…"],
+  ["في انتظار دوره…", "Waiting to upload…", "Sırasını bekliyor…"],
   ["جارٍ الرفع…", "Uploading…", "Yükleniyor…"],
   ["اكتمل الرفع، بانتظار تأكيد الخادم…", "Uploaded, waiting for the server…", "Yüklendi, sunucu bekleniyor…"],
   ["جارٍ الرفع {}% · {} من {}", "{}% · {} of {}", "%{} · {} / {}"],

@@ -2,7 +2,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // Before a message leaves
   ["تنبيه المعلومات الحساسة", "Warn about sensitive info", "Hassas bilgi uyarısı"],
   ["رمز تحقق محتمل", "Possible verification code", "Olası doğrulama kodu"],
-  ["كلمة مرور محتملة", "Possible password", "Olası şifre"],
+  ["كلمة مرور محتملة", "Possible password", "Olası parola"],
   ["رقم بطاقة محتمل", "Possible card number", "Olası kart numarası"],
   ["راجع المعلومات قبل الإرسال", "Check before you send", "Göndermeden önce kontrol et"],
   [
@@ -16,8 +16,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تنبيه المستلم الخطأ: مطفأ", "Wrong-person warning: off", "Yanlış kişi uyarısı: kapalı"],
   [
     "يراجع محلياً أول اسم حساب صريح في الرسالة وتعليق المرفق وبداية الملف النصي وعلامة المستلم الصريحة بالمرفقات",
-    "Checks on your phone whom a message, a caption, a text file or an attachment's own mark addresses",
-    "Bir mesajın, açıklamanın, metin dosyasının ya da ekteki alıcı işaretinin kime seslendiğini telefonunda kontrol eder",
+    "Checks on your phone who a message, caption, text file or marked attachment is meant for",
+    "Bir mesajın, açıklamanın, metin dosyasının ya da işaretli ekin kime yönelik olduğunu telefonunda kontrol eder",
   ],
   ["راجع المستلم قبل الإرسال", "Is this the right person?", "Doğru kişi mi?"],
   [
@@ -117,8 +117,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الخميس", "Thu", "Per"],
   ["الجمعة", "Fri", "Cum"],
   ["السبت", "Sat", "Cmt"],
-  ["بداية وقت الانشغال", "Busy from", "Meşgul: başlangıç"],
-  ["نهاية وقت الانشغال", "Busy until", "Meşgul: bitiş"],
+  ["بداية وقت الانشغال", "Busy from", "Meşguliyet başlangıcı"],
+  ["نهاية وقت الانشغال", "Busy until", "Meşguliyet bitişi"],
   [
     "إذا وقت النهاية أبكر من البداية، الفترة بتكمل لليوم التالي. الأوقات ثابتة على فرق UTC اللي حفظته؛ إذا تغيّر توقيت منطقتك عدّله بإيدك.",
     "If it ends earlier than it starts, it runs into the next day. The times keep the UTC offset you save; if your time zone changes, change it here yourself.",

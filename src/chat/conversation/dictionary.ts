@@ -11,7 +11,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["محادثة خاصة", "Private chat", "Özel sohbet"],
   ["محادثة المجموعة", "Group chat", "Grup sohbeti"],
   ["محادثة الدعم", "Support chat", "Destek sohbeti"],
-  ["المنشورات", "Posts", "Paylaşımlar"],
+  ["المنشورات", "Posts", "Gönderiler"],
   ["رسائل محفوظة على جهازك", "Messages saved on your phone", "Telefonunda kayıtlı mesajlar"],
   ["بحث في المحادثة", "Search chat", "Sohbette ara"],
   ["ابحث في هذه المحادثة", "Search this chat", "Bu sohbette ara"],
@@ -24,7 +24,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // Disappearing messages
   ["الرسائل ذاتية الاختفاء", "Disappearing messages", "Kaybolan mesajlar"],
   ["اختفاء", "Timer", "Süre"],
-  ["تختفي", "Timer on", "Süre açık"],
+  ["تختفي", "Timer on", "Süreli"],
   [
     "تُحذف الرسائل الجديدة نهائياً من المحادثة بعد المدة التي تختارها، مع مرفقاتها. لا تتأثر الرسائل المرسلة قبل التفعيل.",
     "New messages and their attachments are deleted for good after the time you choose. Earlier messages stay.",
@@ -85,7 +85,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["تعذر تحميل رسائل هذه المحادثة.", "This chat's messages couldn't be loaded.", "Bu sohbetin mesajları yüklenemedi."],
   ["نجمة", "Star", "Yıldız"],
-  ["بلا نجمة", "Unstar", "Yıldızsız"],
+  ["بلا نجمة", "Unstar", "Yıldızı sil"],
   ["توجيه", "Forward", "İlet"],
   ["معلومات", "Info", "Bilgi"],
 ];

@@ -41,7 +41,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر التلخيص الآن.", "Couldn't summarise right now.", "Şu anda özetlenemedi."],
   ["لا رسائل غير مقروءة في هذه المحادثة.", "No unread messages in this chat.", "Bu sohbette okunmamış mesaj yok."],
   ["آخر {} رسالة غير مقروءة.", "The last {} unread messages.", "Son {} okunmamış mesaj."],
-  ["{} رسالة غير مقروءة.", "{} unread messages.", "{} okunmamış mesaj."],
+  ["{} رسالة غير مقروءة.", "Unread messages: {}.", "{} okunmamış mesaj."],
   [
     "التلخيص آلي وقد يخطئ، وبقيت الرسائل كما هي دون أن تُعلَّم مقروءة.",
     "The summary is automatic and can be wrong. Your messages stay unread.",

@@ -18,7 +18,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مربع", "Box", "Kutu"],
   ["تمويه جزء", "Blur", "Bulanık"],
   ["تكسير بكسلات", "Pixelate", "Pikselle"],
-  ["إخفاء معلومات", "Cover", "Kapat"],
+  ["إخفاء معلومات", "Cover", "Karart"],
 
   ["ارسم بإصبعك على الصورة.", "Draw on the photo with your finger.", "Fotoğrafın üzerine parmağınla çiz."],
   ["المس المكان الذي تريد النص فيه.", "Tap where you want the text.", "Metnin duracağı yere dokun."],
@@ -31,7 +31,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "التمويه ليس إخفاءً آمناً للمعلومات الحساسة؛ استخدم إخفاء معلومات.",
     "Blurring doesn't safely hide sensitive details. Use Cover for those.",
-    "Bulanıklaştırma hassas bilgileri güvenle gizlemez. Onlar için Kapat'ı kullan.",
+    "Bulanıklaştırma hassas bilgileri güvenle gizlemez. Onlar için Karart'ı kullan.",
   ],
   [
     "اسحب على الجزء الذي تريد إخفاءه: يتحول إلى مربعات تمحو تفاصيله من الصورة المرسلة نفسها، لا من الشاشة فقط. يثبت القص والتدوير بعدها.",

@@ -28,8 +28,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["سجّل الدخول لحفظ المرفق.", "Sign in to save the file.", "Dosyayı kaydetmek için giriş yap."],
   [
     "تعذر إزالة بيانات الموقع من هذه الصورة، فلم تُرسل. أزل اختيار «إزالة بيانات الموقع» لإرسالها كما هي.",
-    "The location couldn't be removed from this photo, so it wasn't sent. To send it as it is, turn off “Remove location”.",
-    "Konum bu fotoğraftan kaldırılamadığı için gönderilmedi. Olduğu gibi göndermek için “Konumu kaldır” seçeneğini kapat.",
+    "The location couldn't be removed from this photo, so it wasn't sent. To send it as it is, turn off “Remove location and camera details”.",
+    "Konum bu fotoğraftan kaldırılamadığı için gönderilmedi. Olduğu gibi göndermek için “Konumu ve kamera bilgilerini kaldır” seçeneğini kapat.",
   ],
   ["الصورة كبيرة جداً.", "The picture is too large.", "Resim çok büyük."],
 ];

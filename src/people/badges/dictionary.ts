@@ -5,7 +5,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["شارة رتبة", "Rank badge", "Rütbe rozeti"],
   [
     "الشارة للتعريف فقط: لا تمنح صاحبها أي صلاحية، ولا تضمن سلامة التعامل معه.",
-    "A badge only tells who someone is: it gives them no rights, and doesn't vouch for dealing with them.",
+    "A badge only shows who someone is. It gives them no rights, and doesn't mean that you can trust them.",
     "Rozet yalnızca kişinin kim olduğunu gösterir: ona yetki vermez, güvenilir olduğunu da garanti etmez.",
   ],
   ["أحمر", "Red", "Kırmızı"],

@@ -1,7 +1,7 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   // the card
-  ["بطاقة {}", "{}'s card", "{} kartı"],
-  ["الهوية الرقمية", "Digital identity", "Dijital kimlik"],
+  ["بطاقة {}", "{}'s card", "Kart: {}"],
+  ["الهوية الرقمية", "Digital ID", "Dijital kimlik"],
   ["رمز QR للبطاقة", "QR code of the card", "Kartın QR kodu"],
   ["زمردي", "Emerald", "Zümrüt"],
   ["ليلي", "Night", "Gece"],
@@ -13,7 +13,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نسخ الرابط", "Copy link", "Bağlantıyı kopyala"],
   ["نسخ رقم الهوية", "Copy number", "Numarayı kopyala"],
   ["بطاقتي في زورفا", "My ZORVA card", "ZORVA kartım"],
-  ["الهوية", "Identity", "Kimlik"],
+  ["الهوية", "ID", "Kimlik"],
   ["شكل البطاقة", "Card style", "Kart stili"],
   [
     "الرقم والاسم يأتيان من حسابك ولا يتغيران من هنا.",
@@ -27,8 +27,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // somebody else's
   ["ابحث ببطاقة شخص", "Find someone by their card", "Kartıyla birini bul"],
-  ["اكتب رقم هويته، مثل", "Type their identity number, like", "Kimlik numarasını yaz, örneğin"],
-  ["رقم الهوية", "Identity number", "Kimlik numarası"],
+  ["اكتب رقم هويته، مثل", "Type their ID number, like", "Kimlik numarasını yaz, örneğin"],
+  ["رقم الهوية", "ID number", "Kimlik numarası"],
   ["تعذر البحث.", "The search didn't work.", "Arama yapılamadı."],
   ["فتح حسابه", "Open their account", "Hesabını aç"],
 
@@ -39,7 +39,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Sevdiklerini davet et, katılanları gör",
   ],
   ["تعذر تحميل الدعوات.", "Couldn't load your invitations.", "Davetler yüklenemedi."],
-  ["رابط دعوتي", "My invitation", "Davetim"],
+  ["رابط دعوتي", "My invite link", "Davet bağlantım"],
   ["رمز الدعوة", "Invite code", "Davet kodu"],
   ["رمز QR للدعوة", "QR code of the invitation", "Davetin QR kodu"],
   ["نسخ الرمز", "Copy code", "Kodu kopyala"],

@@ -6,7 +6,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الرمز غير صحيح", "Wrong PIN", "PIN yanlış"],
   [
     "محاولات كثيرة. حاول بعد {} ثانية.",
-    "Too many tries. Try again in {} seconds.",
+    "Too many tries. Try again in {} s.",
     "Çok fazla deneme. {} saniye sonra tekrar dene.",
   ],
   ["حذف", "Delete", "Sil"],

@@ -72,7 +72,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تأكيد الرمز", "Repeat the new PIN", "Yeni PIN'i tekrarla"],
   ["الرمزان غير متطابقين.", "The two PINs don't match.", "PIN'ler aynı değil."],
   ["الرمز غير صحيح.", "Wrong PIN.", "PIN yanlış."],
-  ["حاول بعد {} ثانية.", "Try again in {} seconds.", "{} saniye sonra tekrar dene."],
+  ["حاول بعد {} ثانية.", "Try again in {} s.", "{} saniye sonra tekrar dene."],
   ["تعذر حفظ الرمز.", "The PIN couldn't be saved.", "PIN kaydedilemedi."],
   ["حفظ الرمز", "Save PIN", "PIN'i kaydet"],
   ["إلغاء القفل", "Remove lock", "Kilidi kaldır"],

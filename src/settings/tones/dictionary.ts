@@ -39,7 +39,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نغمات طويلة", "Long tones", "Uzun sesler"],
   ["من نغمات الجهاز", "From your phone", "Telefonundan"],
   ["اختيار من نغمات الجهاز", "Choose from your phone", "Telefondan seç"],
-  ["تشغيل {}", "Play {}", "{} çal"],
+  ["تشغيل {}", "Play {}", "Çal: {}"],
   ["إيقاف", "Stop", "Durdur"],
   ["النغمات تعمل في تطبيق أندرويد.", "Tones work in the Android app.", "Sesler Android uygulamasında çalışır."],
   [

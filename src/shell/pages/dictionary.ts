@@ -2,7 +2,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // home
   ["أهلاً بعودتك", "Welcome back", "Tekrar hoş geldin"],
   ["ماذا تريد أن تفعل اليوم؟", "What would you like to do today?", "Bugün ne yapmak istersin?"],
-  ["متصل", "Connected", "Bağlı"],
+  ["متصل", "Online", "Çevrimiçi"],
   ["غير متصل", "Offline", "Çevrimdışı"],
   ["أكمل من حيث توقفت", "Pick up where you left off", "Kaldığın yerden devam et"],
   ["كل الدردشات", "All chats", "Tüm sohbetler"],

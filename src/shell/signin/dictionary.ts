@@ -16,7 +16,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "العبوا معاً، تحادثوا، واتصلوا صوتاً وفيديو. سجّل دخولك بحساب Google وابدأ في ثوانٍ.",
     "Play together, chat and call with voice or video. Sign in with Google and start in seconds.",
-    "Birlikte oynayın, sohbet edin, sesli ve görüntülü arayın. Google ile giriş yap, saniyeler içinde başla.",
+    "Birlikte oyna, sohbet et, sesli ve görüntülü ara. Google ile giriş yap, saniyeler içinde başla.",
   ],
   ["تسجيل الدخول عبر Google", "Sign in with Google", "Google ile giriş yap"],
   ["جارٍ فتح حسابات Google…", "Opening Google accounts…", "Google hesapları açılıyor…"],

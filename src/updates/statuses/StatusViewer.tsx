@@ -49,7 +49,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
   return (
     <Layer level="sheet" scope="status" modal onBack={leave}>
       <section
-        className={isText ? "zv-viewer zv-dark is-text" : "zv-viewer zv-dark"}
+        className={isText ? "zv-showing zv-dark is-text" : "zv-showing zv-dark"}
         data-ground={isText ? item.bg : undefined}
         role="dialog"
         aria-modal="true"
@@ -68,7 +68,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
         </header>
         <button
           type="button"
-          className="zv-viewer-body"
+          className="zv-showing-body"
           onPointerDown={(event) => showing.press(event.timeStamp)}
           onPointerUp={() => showing.letGo("finger")}
           onPointerCancel={() => showing.letGo("finger")}
@@ -87,7 +87,11 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             />
           )}
           {item.text && (
-            <span className={isLong(item) ? "zv-viewer-words is-long" : "zv-viewer-words"} dir="auto" {...noI18n(true)}>
+            <span
+              className={isLong(item) ? "zv-showing-words is-long" : "zv-showing-words"}
+              dir="auto"
+              {...noI18n(true)}
+            >
               {item.text}
             </span>
           )}
@@ -152,7 +156,7 @@ function OwnFoot({ item, onDialog, onDeleted }: OwnFootProps) {
   };
   const close = () => open(undefined);
   return (
-    <footer className="zv-viewer-foot">
+    <footer className="zv-showing-foot">
       <Pill icon={<Eye />} data-tpl="" onClick={() => open("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
       <Pill kind="danger" icon={<Trash2 />} onClick={() => open("delete")}>
         حذف

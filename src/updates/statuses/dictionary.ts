@@ -9,7 +9,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر تحميل الحالات.", "Couldn't load the statuses.", "Durumlar yüklenemedi."],
 
   // the viewer
-  ["حالة {}", "{}'s status", "{} – durum"],
+  ["حالة {}", "{}'s status", "Durum: {}"],
   ["تعذر تحميل الحالة.", "Couldn't load the status.", "Durum yüklenemedi."],
   ["المشاهدات: {}", "Views: {}", "Görüntülenme: {}"],
   ["شاهدوا حالتك", "Seen by", "Görenler"],
@@ -27,7 +27,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["المشاهدات: {} · {}", "Views: {} · {}", "Görüntülenme: {} · {}"],
   ["من شاهد الحالة", "Who saw the status", "Durumu kim gördü"],
   ["حذف الحالة", "Delete the status", "Durumu sil"],
-  ["اختر طريقة الحذف:", "How should it go?", "Nasıl silinsin?"],
+  ["اختر طريقة الحذف:", "Choose how to delete it:", "Nasıl silinsin?"],
   ["حذف من عند الجميع", "Delete for everyone", "Herkesten sil"],
   ["حذف من عندي فقط", "Delete for me only", "Yalnızca benden sil"],
   ["تعذر الحذف.", "Couldn't delete it.", "Silinemedi."],
