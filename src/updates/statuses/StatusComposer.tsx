@@ -8,7 +8,7 @@ import { upload } from "../../core/uploads";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
-import { Dialog } from "../../ui/Dialog";
+import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { Note } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { prepareStatusFile } from "./prepare";
@@ -122,12 +122,12 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
         </>
       )}
       <Note>تظهر لأصدقائك فقط وتختفي بعد ٢٤ ساعة. ترى من شاهدها.</Note>
-      <div className="zv-compose-post">
+      <DialogFoot>
         {error && <Note tone="error">{error}</Note>}
         <Pill kind="main" disabled={!isReady || posting.busy || choosing.busy} onClick={onPost}>
           {posting.busy ? "جارٍ النشر…" : "نشر الحالة"}
         </Pill>
-      </div>
+      </DialogFoot>
     </Dialog>
   );
 }
