@@ -2,7 +2,7 @@ import { createCalls } from "../../src/calls/call/calls";
 import type { Device } from "../../src/core/device";
 import type { Undo } from "../../src/core/events";
 import { createAnswerLatch } from "../../src/core/native/callBridge";
-import { createCallEndingQueue } from "../../src/media/link/endingQueue";
+import { createCallEndingQueue, ENDING_KEY } from "../../src/media/link/endingQueue";
 import type { PhoneOptions } from "../sim/device";
 import type { createSimulatedTown } from "../sim/town";
 import { signOut, startSession } from "./session";
@@ -41,7 +41,9 @@ export function createCaller(town: ReturnType<typeof createSimulatedTown>, name:
 
 function startApp(device: Device) {
   const { storage, api } = startSession(device);
-  const endings = createCallEndingQueue(device, (id) => api("/calls", { action: "end", id }, { keepalive: true }));
+  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
+    api("/calls", { action: "end", id }, { keepalive: true }),
+  );
   const latch = createAnswerLatch(device.clock.now);
   const calls = createCalls({ device, api, endings, latch, allow: async () => {} });
   let leaveScreen: Undo = () => {};

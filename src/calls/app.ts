@@ -1,5 +1,7 @@
+import { assistSession } from "../assist/app";
 import { api, device, whileSignedIn } from "../core/app";
 import type { Undo } from "../core/events";
+import { everyVisible } from "../core/everyVisible";
 import { answerLatch, callBridge } from "../core/native/callBridge";
 import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
@@ -7,7 +9,7 @@ import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
 import { createAudioOutput } from "../media/link/audioOutput";
-import { createCallEndingQueue } from "../media/link/endingQueue";
+import { createCallEndingQueue, ENDING_KEY } from "../media/link/endingQueue";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { createCalls } from "./call/calls";
 import { showCallToPhone } from "./call/nativeCall";
@@ -17,7 +19,7 @@ import { createRoomSession } from "./rooms/session";
 
 // The app's own set of everything that calls share, made once.
 
-export const callEndingQueue = createCallEndingQueue(device, (id) =>
+export const callEndingQueue = createCallEndingQueue(device, ENDING_KEY, (id) =>
   // It is carried out even while the page goes away.
   api("/calls", { action: "end", id }, { keepalive: true }),
 );
@@ -79,6 +81,19 @@ watch(
     letGo = isIdle ? undefined : holdPage();
     // A call that was only declined leaves the room as it is.
     if (isIdle && !roomSession.get().room) audioOutput?.reset();
+  },
+);
+
+/** so often a phone in a call looks whether the other one has asked for help or offered it */
+const LOOK_FOR_HELP_MS = 5_000;
+let stopLooking: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => (state.step === "talking" ? state.call.peer : undefined),
+  (peer) => {
+    stopLooking?.();
+    stopLooking = peer && everyVisible(device, () => void assistSession.discover(), LOOK_FOR_HELP_MS);
+    assistSession.followCall(peer?.username ?? "");
   },
 );
 

@@ -57,6 +57,13 @@ export function keepIfSame<Value>(previous: Value, next: Value): Value {
   }
 }
 
+/** The same for a list: each unchanged record is kept, so that one who changes redraws one row only. */
+export function keepEach<Entry extends { id: string }>(held: Entry[] = [], next: Entry[] = []): Entry[] {
+  const known = new Map(held.map((entry) => [entry.id, entry]));
+  const kept = next.map((entry) => keepIfSame(known.get(entry.id) ?? entry, entry));
+  return kept.length === held.length && kept.every((entry, index) => entry === held[index]) ? held : kept;
+}
+
 /** Computes anew only when it is asked about something else than the last time, whoever asks. */
 export function keepLast<Given extends unknown[], Result>(compute: (...given: Given) => Result) {
   let last: { given: Given; result: Result } | undefined;

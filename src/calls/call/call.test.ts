@@ -38,7 +38,7 @@ test("an end is repeated until the server knows, or for three minutes, and stays
     tried.push((device.clock.now() - start) / 1_000);
     throw failure(500);
   });
-  const queue = createCallEndingQueue(device, end);
+  const queue = createCallEndingQueue(device, ENDING_KEY, end);
   const finished = vi.fn();
   void queue.finish(CALL).then(finished);
   await queue.finish(CALL);
@@ -63,7 +63,7 @@ test.each([
   const end = vi.fn(async () => {
     if (status) throw failure(status);
   });
-  const queue = createCallEndingQueue(device, end);
+  const queue = createCallEndingQueue(device, ENDING_KEY, end);
   for (const id of [CALL, "x", "0".repeat(65), undefined]) await queue.finish(id);
   await pass(60_000);
   expect([end.mock.calls, queue.owing()]).toEqual([[[CALL]], []]);
@@ -75,7 +75,7 @@ test("what is still owed after a reload is told for the rest of its time, and ne
   const stored = { [CALL]: now - 120_000, [OTHER]: now - 240_000, x: now, "0a1b2c3d-0003": "soon" };
   keep.set(ENDING_KEY, JSON.stringify(stored));
   const end = vi.fn().mockRejectedValue(failure());
-  const queue = createCallEndingQueue(device, end);
+  const queue = createCallEndingQueue(device, ENDING_KEY, end);
   expect([queue.owing(), queue.isOver(CALL), queue.isOver(OTHER)]).toEqual([[CALL], true, false]);
   await pass(1_000);
   expect(end).not.toHaveBeenCalled();

@@ -1,6 +1,6 @@
 import { Camera } from "lucide-react";
-import { useRef } from "react";
 import { isNativeShell } from "../../core/native/shell";
+import { FilePicker } from "../../ui/FilePicker";
 import { takeCameraPhoto } from "../attach/cameraPhoto";
 
 interface Props {
@@ -10,11 +10,10 @@ interface Props {
 }
 
 export function CameraButton({ disabled, onPhoto, onError }: Props) {
-  const input = useRef<HTMLInputElement>(null);
   const isNative = isNativeShell();
 
-  const takePhoto = async () => {
-    if (!isNative) return input.current?.click();
+  const takePhoto = async (open: () => void) => {
+    if (!isNative) return open();
     onError("");
     try {
       onPhoto(await takeCameraPhoto());
@@ -24,23 +23,17 @@ export function CameraButton({ disabled, onPhoto, onError }: Props) {
     }
   };
   return (
-    <>
-      <button type="button" aria-label="الكاميرا" disabled={disabled} onClick={() => void takePhoto()}>
-        <Camera />
-      </button>
-      <input
-        ref={input}
-        hidden
-        type="file"
-        accept="image/*"
-        capture="environment"
-        aria-label="التقاط صورة بالكاميرا"
-        onChange={({ target }) => {
-          const photo = target.files?.[0];
-          target.value = "";
-          if (photo) onPhoto(photo);
-        }}
-      />
-    </>
+    <FilePicker
+      label="التقاط صورة بالكاميرا"
+      accept="image/*"
+      capture="environment"
+      onFiles={([photo]) => onPhoto(photo)}
+    >
+      {(open) => (
+        <button type="button" aria-label="الكاميرا" disabled={disabled} onClick={() => void takePhoto(open)}>
+          <Camera />
+        </button>
+      )}
+    </FilePicker>
   );
 }

@@ -5,6 +5,7 @@ import { CALL_ID_PATTERN } from "../../core/native/callBridge";
 export const CALL_OVER_MS = 900_000;
 /** how long the server is told */
 export const CALL_END_RETRY_MS = 180_000;
+/** where the calls keep theirs */
 export const ENDING_KEY = "zorva2.calls.ending";
 
 const LONGEST_WAIT_MS = 15_000;
@@ -26,6 +27,8 @@ export type CallEndingQueue = ReturnType<typeof createCallEndingQueue>;
  */
 export function createCallEndingQueue(
   { clock, storage }: Pick<Device, "clock" | "storage">,
+  /** where it keeps what it still owes: each queue has a place of its own */
+  key: string,
   end: (id: string) => Promise<unknown>,
 ) {
   const over = new Map<string, number>();
@@ -37,7 +40,7 @@ export function createCallEndingQueue(
 
   function readOwed(): [id: string, since: number][] {
     try {
-      const entries = Object.entries(JSON.parse(storage.getItem(ENDING_KEY) ?? "{}"));
+      const entries = Object.entries(JSON.parse(storage.getItem(key) ?? "{}"));
       return entries.filter((entry): entry is [string, number] => {
         const [id, since] = entry;
         return isCallId(id) && typeof since === "number" && clock.now() - since < CALL_END_RETRY_MS;
@@ -49,7 +52,7 @@ export function createCallEndingQueue(
 
   function write(): void {
     try {
-      storage.setItem(ENDING_KEY, JSON.stringify(Object.fromEntries(owed)));
+      storage.setItem(key, JSON.stringify(Object.fromEntries(owed)));
     } catch {
       // The server is told as long as the page lives.
     }

@@ -18,8 +18,9 @@ import {
   ZoomIn,
   ZoomOut,
 } from "lucide-react";
-import { type CSSProperties, type ReactNode, type RefObject, useRef, useState } from "react";
+import { type CSSProperties, type ReactNode, type RefObject, useState } from "react";
 import { useStore } from "../../core/store";
+import { FilePicker } from "../../ui/FilePicker";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import type { NativePlayerProps, Player } from "./player";
@@ -227,7 +228,6 @@ function SoundButtons({ player: { playback, stage } }: { player: Player }) {
 }
 
 function FilmButtons({ player: { stage }, media, subtitles }: ControlsProps) {
-  const picker = useRef<HTMLInputElement>(null);
   const { fit, zoom, isFullscreen } = useStore(stage, ({ fit, zoom: { zoom }, isFullscreen }) => ({
     fit,
     zoom,
@@ -236,20 +236,13 @@ function FilmButtons({ player: { stage }, media, subtitles }: ControlsProps) {
   const fitLabel = FIT_MODES[fit]?.label;
   return (
     <>
-      <Tool label="إضافة ملف ترجمة" onClick={() => picker.current?.click()}>
-        <Captions />
-      </Tool>
-      <input
-        ref={picker}
-        type="file"
-        hidden
-        accept=".srt,.vtt,text/vtt,application/x-subrip"
-        onChange={({ target }) => {
-          const [file] = target.files ?? [];
-          target.value = "";
-          if (file) void subtitles.pick(file);
-        }}
-      />
+      <FilePicker accept=".srt,.vtt,text/vtt,application/x-subrip" onFiles={([file]) => void subtitles.pick(file)}>
+        {(open) => (
+          <Tool label="إضافة ملف ترجمة" onClick={open}>
+            <Captions />
+          </Tool>
+        )}
+      </FilePicker>
       {subtitles.track && (
         <Tool label="إظهار الترجمة أو إخفاؤها" on={subtitles.isOn} onClick={subtitles.toggle}>
           CC

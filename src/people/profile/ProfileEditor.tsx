@@ -1,7 +1,8 @@
 import { Camera, Flag, RefreshCw } from "lucide-react";
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
+import { FilePicker } from "../../ui/FilePicker";
 import { Actions, Field, TextArea } from "../../ui/fields";
 import { Group, Note, Panel, Row, Section } from "../../ui/rows";
 import { ResidenceFields } from "./ResidenceFields";
@@ -122,28 +123,17 @@ export function ProfileEditor(props: ProfileEditorProps) {
 }
 
 function PhotoButton({ avatar, onPhoto }: Pick<ProfileEditorProps, "avatar" | "onPhoto">) {
-  const picker = useRef<HTMLInputElement>(null);
   return (
-    <>
-      <button type="button" className="zv-photo" onClick={() => picker.current?.click()}>
-        <span>
-          {avatar}
-          <Camera aria-hidden="true" />
-        </span>
-        تغيير الصورة
-      </button>
-      <input
-        ref={picker}
-        type="file"
-        accept="image/jpeg,image/png,image/webp"
-        hidden
-        onChange={({ target }) => {
-          const photo = target.files?.[0];
-          // The same photo can then be chosen again.
-          target.value = "";
-          if (photo) onPhoto(photo);
-        }}
-      />
-    </>
+    <FilePicker accept="image/jpeg,image/png,image/webp" onFiles={([photo]) => onPhoto(photo)}>
+      {(open) => (
+        <button type="button" className="zv-photo" onClick={open}>
+          <span>
+            {avatar}
+            <Camera aria-hidden="true" />
+          </span>
+          تغيير الصورة
+        </button>
+      )}
+    </FilePicker>
   );
 }

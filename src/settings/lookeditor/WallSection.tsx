@@ -1,6 +1,7 @@
 import { Ban, Image, type LucideIcon, Palette, Video } from "lucide-react";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { TabBar } from "../../ui/bars";
+import { FilePicker } from "../../ui/FilePicker";
 import { Group, Note, Row, Section } from "../../ui/rows";
 import { Slider } from "../../ui/Slider";
 import type { WallSetting } from "../chatlook/look";
@@ -126,23 +127,10 @@ interface FileSourceProps extends Omit<SourceProps, "onPick"> {
 }
 
 function FileSource({ accept, onFile, ...source }: FileSourceProps) {
-  const input = useRef<HTMLInputElement>(null);
   return (
-    <>
-      <Source {...source} onPick={() => input.current?.click()} />
-      <input
-        ref={input}
-        type="file"
-        accept={accept}
-        hidden
-        onChange={({ target }) => {
-          const file = target.files?.[0];
-          // The same file can then be picked again.
-          target.value = "";
-          if (file) onFile(file);
-        }}
-      />
-    </>
+    <FilePicker accept={accept} onFiles={([file]) => onFile(file)}>
+      {(open) => <Source {...source} onPick={open} />}
+    </FilePicker>
   );
 }
 

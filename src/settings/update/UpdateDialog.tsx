@@ -3,6 +3,7 @@ import { type ReactNode, useId } from "react";
 import type { Release } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
+import { ProgressBar } from "../../ui/ProgressBar";
 import { formatSize } from "../language/format";
 import { languageBase } from "../language/language";
 import { isUpdateBusy, type UpdateFlow, updateStatusText } from "./flow";
@@ -120,16 +121,7 @@ function Download({ flow, size }: { flow: UpdateFlow; size: number }) {
   return (
     <>
       {isKnown && <b className="zv-update-percent">{`${percent}%`}</b>}
-      <div
-        className={phase === "download" ? "zv-update-bar is-moving" : "zv-update-bar"}
-        role="progressbar"
-        aria-label="تقدّم التنزيل"
-        aria-valuemin={0}
-        aria-valuemax={100}
-        aria-valuenow={isKnown ? percent : undefined}
-      >
-        <i className={isKnown ? undefined : "is-unknown"} style={isKnown ? { inlineSize: `${percent}%` } : undefined} />
-      </div>
+      <ProgressBar label="تقدّم التنزيل" percent={isKnown ? percent : undefined} moving={phase === "download"} />
       {amount && <p data-tpl="">{amount}</p>}
       {(phase === "download" || phase === "waiting") && <Figures flow={flow} size={size} />}
     </>

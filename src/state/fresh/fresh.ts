@@ -10,7 +10,7 @@ import type {
   ServerConfig,
   SocialGraph,
 } from "../../core/records";
-import { createStore, keepIfSame, type Readable } from "../../core/store";
+import { createStore, keepEach, keepIfSame, type Readable } from "../../core/store";
 
 export interface Dashboard {
   unread: { dm: number; group: number; channel: number };
@@ -239,9 +239,4 @@ function keepPeople(held: SocialGraph, next: SocialGraph): SocialGraph {
     requests: keepEach(held.requests, next.requests),
     ...(next.added && { added: keepEach(held.added, next.added) }),
   };
-}
-
-function keepEach<Entry extends { id: string }>(held: Entry[] = [], next: Entry[] = []): Entry[] {
-  const known = new Map(held.map((entry) => [entry.id, entry]));
-  return next.map((entry) => keepIfSame(known.get(entry.id) ?? entry, entry));
 }

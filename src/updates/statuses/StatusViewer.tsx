@@ -55,7 +55,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
       onCovered={(isCovered) => (isCovered ? showing.hold("layer") : showing.letGo("layer"))}
     >
       <section
-        className={isText ? "zv-viewer zv-dark is-text" : "zv-viewer zv-dark"}
+        className={isText ? "zv-showing zv-dark is-text" : "zv-showing zv-dark"}
         data-ground={isText ? item.bg : undefined}
         role="dialog"
         aria-modal="true"
@@ -77,7 +77,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
           key={item.id}
           ref={focusOn}
           type="button"
-          className="zv-viewer-body"
+          className="zv-showing-body"
           onPointerDown={(event) => showing.press(event.timeStamp)}
           onPointerUp={() => showing.letGo("finger")}
           onPointerCancel={() => showing.letGo("finger")}
@@ -95,7 +95,11 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             />
           )}
           {item.text && (
-            <span className={isLong(item) ? "zv-viewer-words is-long" : "zv-viewer-words"} dir="auto" {...noI18n(true)}>
+            <span
+              className={isLong(item) ? "zv-showing-words is-long" : "zv-showing-words"}
+              dir="auto"
+              {...noI18n(true)}
+            >
               {item.text}
             </span>
           )}
@@ -145,7 +149,7 @@ function OwnFoot({ item, onDeleted }: { item: StatusItem; onDeleted(): void }) {
   const [dialog, setDialog] = useState<"viewers" | "delete">();
   const close = () => setDialog(undefined);
   return (
-    <footer className="zv-viewer-foot">
+    <footer className="zv-showing-foot">
       <Pill icon={<Eye />} data-tpl="" onClick={() => setDialog("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
       <Pill kind="danger" icon={<Trash2 />} onClick={() => setDialog("delete")}>
         حذف
