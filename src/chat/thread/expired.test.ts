@@ -7,8 +7,9 @@ const HOUR = 3_600_000;
 test.each([true, false])(
   "a message that has disappeared leaves a phone on which nobody opens its chat",
   async (shell) => {
-    const { advance, clock, server, phone } = createSimulatedTown({ seed: 1, people: ["sara", "ahmad"] });
-    const sara = createPerson({ advance, clock, server, phone } as never, "sara", { shell });
+    const town = createSimulatedTown({ seed: 1, people: ["sara", "ahmad"] });
+    const { advance, clock, server } = town;
+    const sara = createPerson(town, "sara", { shell });
     const chat = { scope: "dm", scopeId: "user-ahmad~user-sara" } as const;
     const tell = (body: object) =>
       server.control({ call: { as: "ahmad", path: "/messages", body: { ...chat, ...body } } });

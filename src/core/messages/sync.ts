@@ -135,7 +135,7 @@ export class MessageSync {
     });
   }
 
-  /** What has disappeared leaves the device; what is held in memory isn't shown either. */
+  /** What has disappeared by then leaves the device. `now` is the server's time. */
   async dropExpired(scope: ChatScope, id: string, now: number): Promise<void> {
     const chat = chatRef(scope, id);
     const generation = this.deps.generation();

@@ -54,8 +54,8 @@ async function tellStoppedShares(id: string): Promise<void> {
 async function tidy(): Promise<void> {
   await sealLegacyCache();
   const { chats, clockOffset } = fresh.get();
-  const { dropExpired } = await import("../../chat/app");
-  await dropExpired(Object.keys(chats), clock.now() + clockOffset);
+  const chat = await import("../../chat/app").catch(() => undefined);
+  await chat?.dropExpired(Object.keys(chats), clock.now() + clockOffset);
 }
 
 /** Starts everything that runs beside the screens. */
