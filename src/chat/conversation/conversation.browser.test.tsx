@@ -120,6 +120,19 @@ test("a message found far up comes to the middle, though rows come in above and 
   );
 });
 
+test("no reaction lies over another where the phone's letters are twice as large", async () => {
+  const { host, thread } = await openChat(3);
+  host.style.width = "320px";
+  const [row] = thread.get().rows;
+  if (row) thread.bubble.pick(row.message, true);
+  const bar = page.getByRole("group", { name: "تفاعل مع الرسالة" });
+  await bar.getByRole("button", { name: "المزيد من التفاعلات" }).click();
+  const buttons = [...bar.element().querySelectorAll("button")];
+  expect(buttons[6]?.offsetTop).toBe(buttons[0]?.offsetTop);
+  for (const button of buttons) button.style.fontSize = "50px";
+  expect(buttons.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toEqual([]);
+});
+
 test("a screen reader is told what comes in, not the chat that opens nor what one goes back to", async () => {
   const { thread, pass } = createTestChat(60);
   const { host } = show(
