@@ -1,5 +1,6 @@
 import { RotateCw, Share2, Volume2 } from "lucide-react";
-import { memo, useEffect, useRef } from "react";
+import { memo, useCallback, useEffect, useRef } from "react";
+import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
@@ -22,13 +23,16 @@ export function AssistantThread() {
     error,
   }));
   const end = useRef<HTMLDivElement>(null);
+  const showEnd = useCallback(() => end.current?.scrollIntoView({ block: "end" }), []);
+  const isEmpty = thread.length === 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: whatever is new stands at the end
   useEffect(() => {
-    if (thread.length > 0) end.current?.scrollIntoView({ block: "end" });
+    if (!isEmpty || error) showEnd();
   }, [thread, isBusy, error]);
+  useEffect(() => (end.current?.parentElement ? holdPlace(end.current.parentElement) : undefined), []);
   return (
     <>
-      {thread.length === 0 && isRead && <Welcome />}
+      {isEmpty && isRead && <Welcome />}
       <div className="ai-thread">
         {thread.map((message, index) => (
           <Entry
@@ -37,6 +41,7 @@ export function AssistantThread() {
             message={message}
             isWaiting={isBusy && index === thread.length - 1}
             isResting={!isBusy}
+            onGrown={showEnd}
           />
         ))}
         {isBusy && (
@@ -51,6 +56,19 @@ export function AssistantThread() {
       <div ref={end} />
     </>
   );
+}
+
+/** What one reads stays above the keyboard and a growing text box. */
+function holdPlace(list: HTMLElement): Undo {
+  let height = list.clientHeight;
+  const observer = new ResizeObserver(() => {
+    const lost = height - list.clientHeight;
+    height = list.clientHeight;
+    const isAtEnd = list.scrollHeight - height - list.scrollTop < 1;
+    if (lost > 0 || !isAtEnd) list.scrollTop += lost;
+  });
+  observer.observe(list);
+  return () => observer.disconnect();
 }
 
 function Welcome() {
@@ -85,9 +103,11 @@ interface EntryProps {
   isWaiting: boolean;
   /** something can be asked now */
   isResting: boolean;
+  /** a picture has come, and has its height now */
+  onGrown(): void;
 }
 
-const Entry = memo(function Entry({ message, isWaiting, isResting }: EntryProps) {
+const Entry = memo(function Entry({ message, isWaiting, isResting, onGrown }: EntryProps) {
   const { role, content, image, question } = message;
   if (role === "user")
     return (
@@ -111,7 +131,7 @@ const Entry = memo(function Entry({ message, isWaiting, isResting }: EntryProps)
   if (image)
     return (
       <div className="v2-bubble ai-reply has-picture">
-        <img src={pictureAddress(image)} alt="صورة مرسومة بالذكاء الاصطناعي" data-ui="" />
+        <img src={pictureAddress(image)} alt="صورة مرسومة بالذكاء الاصطناعي" data-ui="" onLoad={onGrown} />
         <footer>
           <Pill mini icon={<Share2 />} data-ui="" onClick={() => void saveOrShareImage(image)}>
             حفظ / مشاركة

@@ -10,7 +10,7 @@ export function speechText(reply: string): string {
     .replace(/```[\s\S]*?```/g, " ")
     .replace(/`[^`]*`/g, " ")
     .replace(/https?:\/\/\S*/gi, " ")
-    .replace(/[\p{Extended_Pictographic}\p{Emoji_Modifier}\p{Regional_Indicator}\ufe0f\u200d]/gu, " ")
+    .replace(/\p{Extended_Pictographic}|\p{Emoji_Modifier}|\p{Regional_Indicator}|\ufe0f|\u200d/gu, " ")
     .replace(/[*#_>|~]/g, " ")
     .replace(/^\s*[-•]\s*/gm, " ")
     .replace(/\s+/g, " ")
