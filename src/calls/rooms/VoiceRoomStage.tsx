@@ -105,7 +105,9 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
           />
         ))}
       </section>
-      {isRoomHost(me) && <Hands members={members} />}
+      <div className="rm-asked" aria-live="polite">
+        {isRoomHost(me) && <Hands members={members} />}
+      </div>
       <Listeners members={members} onTap={(id) => show({ is: "member", id })} />
       <RoomDock room={room} me={me} onGift={() => show({ is: "gift" })} onLeave={leave} />
       <HowToSpeak room={room} me={me} />
