@@ -22,8 +22,8 @@ async function ask(page: Page, question: string): Promise<void> {
 }
 
 /** Where a microphone is asked for, somebody says one sentence; afterwards it is quiet. */
-const speakOnce = (page: Page) =>
-  page.addInitScript(() => {
+async function speakOnce(page: Page): Promise<void> {
+  await page.addInitScript(() => {
     let hasSpoken = false;
     navigator.mediaDevices.getUserMedia = async () => {
       const context = new AudioContext();
@@ -37,6 +37,7 @@ const speakOnce = (page: Page) =>
       return ear.stream;
     };
   });
+}
 
 test("one asks at the levels of the plan, which shrinks with each question, and the owner at all four", async () => {
   const world = await createWorld();

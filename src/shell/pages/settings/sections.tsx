@@ -10,10 +10,11 @@ import {
   ShieldCheck,
 } from "lucide-react";
 import type { ComponentType } from "react";
+import { withTexts } from "../../../settings/language/translator";
 import { place } from "../../../state/app";
 import { lazyScreen } from "../../../ui/lazy";
 
-const Assistant = lazyScreen(async () => (await import("../../../assist/ai/Assistant")).Assistant);
+const Assistant = lazyScreen(withTexts("assist", async () => (await import("../../../assist/ai/Assistant")).Assistant));
 
 export interface SettingsSection {
   title: string;
