@@ -93,7 +93,7 @@ watch(
   (peer) => {
     stopLooking?.();
     stopLooking = peer && everyVisible(device, () => void assistSession.discover(), LOOK_FOR_HELP_MS);
-    assistSession.followCall(peer?.username ?? "");
+    assistSession.followCall(peer && (peer.username ?? ""));
   },
 );
 

@@ -39,6 +39,15 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
     );
   };
 
+  const tune = () => {
+    player.muted = !view().speakerOn || view().inCall;
+  };
+  /** What one does now is for nobody's ears. */
+  function hush(): void {
+    stopMic();
+    stopSound();
+  }
+
   function play(): void {
     player.play().catch((error) => {
       // The page has to be touched first.
@@ -73,15 +82,15 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       show({ remoteAudio });
       if (!session().perms?.voice) return;
       player.srcObject = remoteAudio;
-      player.muted = !view().speakerOn;
+      tune();
       play();
       if (!isAloud && phone.playAloud) life.own(phone.playAloud());
       isAloud = true;
     },
 
     setSpeaker(speakerOn: boolean): void {
-      player.muted = !speakerOn;
       show({ speakerOn });
+      tune();
     },
 
     async setMic(on: boolean): Promise<void> {
@@ -151,10 +160,11 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       }
     },
 
-    /** What one does now is for nobody's ears. */
-    hush(): void {
-      stopMic();
-      stopSound();
+    hush,
+    /** Nobody speaks in two places. */
+    followCall(): void {
+      tune();
+      if (view().inCall) hush();
     },
   };
 }
