@@ -1,3 +1,6 @@
+/** Each Arabic text with its translation. */
+export type Pairs = readonly (readonly [source: string, target: string])[];
+
 /** One text with values: "{} رسائل" as a pattern, and the translation to fill. */
 export interface TemplateRule {
   pattern: RegExp;
@@ -15,7 +18,7 @@ const LIST = "، ";
 /** What ends as a sentence is no value: the server's "رسائل كثيرة. انتظر قليلاً." isn't "رسائل {}". */
 const NO_SENTENCE = "(?<![\\u0620-\\u064a]\\.)";
 
-export function compileTemplates(pairs: Iterable<readonly [source: string, target: string]>): TemplateRule[] {
+export function compileTemplates(pairs: Pairs): TemplateRule[] {
   const rules: TemplateRule[] = [];
   for (const [source, target] of pairs) {
     const pieces = source.split(VALUE);

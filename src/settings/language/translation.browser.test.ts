@@ -154,15 +154,17 @@ describe("a translated page", () => {
   });
 
   it("keeps the built-in words against the server's and asks for none of them", async () => {
-    const { passes, pass, asked, written } = translation(undefined, { حفظ: "Keep" });
+    const { passes, pass, asked, written } = translation(undefined, { حفظ: "Keep", لاحقاً: "Later" });
     const { root, walk } = show("<p>بحث</p><p>غيره</p>", passes);
-    passes.addDictionary(words);
+    passes.addDictionary(words, true);
+    passes.addDictionary([["لاحقاً", "Afterwards"]]);
     walk();
-    passes.merge({ حفظ: "Store", غيره: "", بحث: 5 });
+    passes.merge({ حفظ: "Store", غيره: "", بحث: 5, لاحقاً: "Then", جديد: "New" });
     await pass(150);
     expect(asked).toEqual([["غيره"]]);
     expect(root.textContent).toBe("Searchغيره");
-    expect(written.at(-1)).toMatchObject({ حفظ: "Save", بحث: "Search" });
+    // What comes with its own file at each start isn't written down.
+    expect(written.at(-1)).toEqual({ ...Object.fromEntries(words), جديد: "New" });
   });
 });
 
