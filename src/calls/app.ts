@@ -7,8 +7,8 @@ import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
 import { holdPage } from "../core/restart";
 import { watch } from "../core/store";
+import { audioOutput } from "../media/app";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
-import { createAudioOutput } from "../media/link/audioOutput";
 import { createCallEndingQueue, ENDING_KEY } from "../media/link/endingQueue";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { createCalls } from "./call/calls";
@@ -31,9 +31,6 @@ export const calls = createCalls({
   latch: answerLatch,
   allow: ensurePermission,
 });
-
-/** Only the phone's own side can choose it. */
-export const audioOutput = isNativeShell() ? createAudioOutput(ZorvaRuntime) : undefined;
 
 export const roomSession = createRoomSession({
   device,

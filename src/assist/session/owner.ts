@@ -203,9 +203,11 @@ export function createOwner(stay: Stay) {
       endHere(STOPS[reason] ?? "native-stopped");
     },
     gateChanged: (paused: unknown) => control.pause(isAssistPauseReason(paused) ? paused : ""),
-    serviceChanged(): void {
-      if (isSharing) reportDevice().catch(ignore);
-      else void stay.refreshDevice();
+    async serviceChanged(): Promise<void> {
+      const { accessibility, sdk } = await life.until(stay.refreshDevice());
+      // Nothing hides what the helper must not see any more.
+      if (isSharing && sdk > 0 && !accessibility) endHere("native-stopped");
+      else if (isSharing) await reportDevice().catch(ignore);
     },
   };
 }

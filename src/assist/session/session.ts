@@ -59,6 +59,9 @@ export function createAssistSession(phone: AssistPhone) {
     vanish();
   });
 
+  /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
+  const over = new Set<string>();
+
   let isSignedIn = false;
   let mayTell = false;
   let loadConfig = createCallConfig(clock, api);
@@ -154,12 +157,12 @@ export function createAssistSession(phone: AssistPhone) {
     const session = live();
     if (!session) return;
     letGo();
-    endings.markOver(session.id);
+    over.add(session.id);
     const told = isOwed ? tellEnd(session.id, [action, reason]) : Promise.resolve();
     // Until the server knows, another page would go on with it.
     void told.then(freePage);
-    const over = { status, endReason: reason, endedBy: by, mode: "view", controlLive: false } as const;
-    show({ ...STILL, session: { ...session, ...over }, ended: { reason, by } });
+    const last = { status, endReason: reason, endedBy: by, mode: "view", controlLive: false } as const;
+    show({ ...STILL, session: { ...session, ...last }, ended: { reason, by } });
   }
 
   /** The person ends it. */
@@ -217,7 +220,7 @@ export function createAssistSession(phone: AssistPhone) {
     if (!record) {
       if (held) lose(held);
       else protection.release();
-    } else if (endings.isOver(record.id)) {
+    } else if (over.has(record.id) || endings.isOver(record.id)) {
       if (isAssistLive(record)) void endings.finish(record.id);
     } else if (isAssistLive(record)) adopt(record);
     else if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
@@ -283,6 +286,7 @@ export function createAssistSession(phone: AssistPhone) {
       if (live()) throw new Error("جلسة مساعدة تعمل الآن. أكملها أو أنهِها من البطاقة الظاهرة على الشاشة.");
       const mine = life;
       isEntering = true;
+      turn++;
       await mine.until(onePage.take());
       const opening = open();
       // Whoever has gone meanwhile is in none.
@@ -350,7 +354,7 @@ export function createAssistSession(phone: AssistPhone) {
       plugin.addListener("control", ({ on }) => running?.owner?.controlChanged(on)),
       plugin.addListener("ended", ({ reason }) => running?.owner?.serviceEnded(reason)),
       plugin.addListener("gate", ({ paused }) => running?.owner?.gateChanged(paused)),
-      plugin.addListener("service", () => (running?.owner ? running.owner.serviceChanged() : void refreshDevice())),
+      plugin.addListener("service", () => void (running?.owner?.serviceChanged() ?? refreshDevice())),
     ];
     return () => {
       for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
@@ -441,6 +445,7 @@ export function createAssistSession(phone: AssistPhone) {
         isSignedIn = false;
         mayTell = canTell;
         const id = live()?.id;
+        if (id) over.add(id);
         letGo();
         view.set(initialAssistView);
         const told = canTell && Promise.all([id && tellEnd(id, ["end", "ended-by-user"]), entering]);

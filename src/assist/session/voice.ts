@@ -25,7 +25,7 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
   let link: OwnerLink | HelperLink | undefined;
   let stopMic: Undo = ignore;
   let stopSound: Undo = ignore;
-  let isAloud = false;
+  let stopAloud: Undo | undefined;
 
   const isOwner = () => session().role === "owner";
   const mayTalk = () => {
@@ -39,9 +39,17 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
     );
   };
 
-  const tune = () => {
-    player.muted = !view().speakerOn || view().inCall;
-  };
+  /** In a call the phone is heard where the call wants it. */
+  function tune(): void {
+    const isHeard = player.srcObject !== null && !view().inCall;
+    player.muted = !isHeard || !view().speakerOn;
+    if (isHeard) stopAloud ??= phone.playAloud?.();
+    else lower();
+  }
+  function lower(): void {
+    stopAloud?.();
+    stopAloud = undefined;
+  }
   /** What one does now is for nobody's ears. */
   function hush(): void {
     stopMic();
@@ -68,6 +76,7 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
     stopSound();
     player.pause();
     player.srcObject = null;
+    lower();
   });
 
   return {
@@ -84,8 +93,6 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       player.srcObject = remoteAudio;
       tune();
       play();
-      if (!isAloud && phone.playAloud) life.own(phone.playAloud());
-      isAloud = true;
     },
 
     setSpeaker(speakerOn: boolean): void {
