@@ -168,6 +168,18 @@ describe("a translated page", () => {
   });
 });
 
+it("tells the server of no name that ends like a sentence, and takes no sentence of the server's for a name", async () => {
+  const { passes, pass, asked } = translation();
+  const html = `<b aria-label="محادثة سارة ع."></b><h2 data-tpl>محادثة سارة ع.</h2><p data-tpl>محادثة مغلقة. انتظر قليلاً.</p>`;
+  const { root, walk } = show(html, passes);
+  passes.addDictionary([["محادثة {}", "Chat with {}"]]);
+  walk();
+  await pass(150);
+  expect(asked).toEqual([["محادثة مغلقة. انتظر قليلاً."]]);
+  expect(root.querySelector("b")?.ariaLabel).toBe("Chat with سارة ع.");
+  expect(root.querySelector("h2")?.textContent).toBe("Chat with سارة ع.");
+});
+
 describe("an Arabic page", () => {
   const html = `<p>3 رسائل</p><p>@<b></b></p><bdi>٤</bdi><span dir="ltr"><i>٥</i></span><input title="6" value="7" dir="ltr" placeholder="ZV-0">
     <div class="v2-bubble"><p>8</p><small data-ui>9</small></div><b data-no-i18n>10</b>`;

@@ -11,6 +11,7 @@ import {
 import { type Passes, TEXT_ATTRIBUTES, TEXT_SKIP_SELECTOR, type TextAttribute } from "./watch";
 
 const ARABIC = /[\u0600-\u06ff]/;
+const HEADING = "h1, h2, h3";
 const LONGEST_SENT_TEXT = 240;
 const BATCH = 40;
 const FIRST_DELAY = 150;
@@ -62,15 +63,18 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   const known: Lookup = (source) => builtIn.get(source) ?? table.get(source);
   const unknown: Lookup = () => undefined;
 
-  const fillTemplate = (source: string, element: Element | null) =>
-    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known));
+  const fillTemplate = (source: string, element: Element | null, isTitle: boolean) =>
+    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known), isTitle);
 
   function text(node: Text): void {
     const { data, parentElement } = node;
     if (!ARABIC.test(data) || data === writtenTexts.get(node)) return;
     if (isTranslationExcluded(parentElement, TEXT_SKIP_SELECTOR)) return;
     const source = data.trim();
-    const translation = known(source) ?? (parentElement?.closest("[data-tpl]") && fillTemplate(source, parentElement));
+    const translation =
+      known(source) ??
+      (parentElement?.closest("[data-tpl]") &&
+        fillTemplate(source, parentElement, parentElement.closest(HEADING) !== null));
     if (translation) {
       const translated = data.replace(source, () => translation);
       writtenTexts.set(node, translated);
@@ -84,7 +88,7 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
     if (!ARABIC.test(value) || value === written?.[name]) return;
     if (isTranslationExcluded(element, TRANSLATION_SKIP_SELECTOR)) return;
     const source = value.trim();
-    const translation = known(source) ?? fillTemplate(source, element);
+    const translation = known(source) ?? fillTemplate(source, element, true);
     if (translation) {
       writtenAttributes.set(element, { ...written, [name]: translation });
       if (translation !== value) element.setAttribute(name, translation);
@@ -171,8 +175,9 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
       }
       withValues = [...withValues, ...pairs.filter(([source]) => source.includes("{}"))];
       templates = compileTemplates(withValues);
-      const translate = withTemplates(templates, known);
-      for (const source of pending) if (translate(source)) pending.delete(source);
+      // What a template fills in one place only is asked for anew from the others.
+      const isKnown = (source: string) => known(source) ?? applyTemplates(templates, source, known, true);
+      for (const source of pending) if (isKnown(source)) pending.delete(source);
     },
   };
 }
