@@ -106,7 +106,9 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
           />
         ))}
       </section>
-      {isRoomHost(me) && <Hands members={members} />}
+      <div className="rm-asked" aria-live="polite">
+        {isRoomHost(me) && <Hands members={members} />}
+      </div>
       <Listeners members={members} onTap={(id) => show({ is: "member", id })} />
       {dock}
       <HowToSpeak room={room} me={me} />

@@ -47,7 +47,13 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
 
   const isText = item.kind === "text";
   return (
-    <Layer level="sheet" scope="status" modal onBack={leave}>
+    <Layer
+      level="sheet"
+      scope="status"
+      modal
+      onBack={leave}
+      onCovered={(isCovered) => (isCovered ? showing.hold("layer") : showing.letGo("layer"))}
+    >
       <section
         className={isText ? "zv-showing zv-dark is-text" : "zv-showing zv-dark"}
         data-ground={isText ? item.bg : undefined}
@@ -67,6 +73,9 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
           <IconButton icon={<X />} label="إغلاق" onClick={leave} />
         </header>
         <button
+          // Another button for each: a screen reader says what gets the focus.
+          key={item.id}
+          ref={focusOn}
           type="button"
           className="zv-showing-body"
           onPointerDown={(event) => showing.press(event.timeStamp)}
@@ -79,7 +88,6 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
         >
           {!isText && (
             <StatusMedia
-              key={item.id}
               item={item}
               paused={isHeld}
               onReady={(ms) => showing.ready(item, ms)}
@@ -96,18 +104,13 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             </span>
           )}
         </button>
-        {mine && (
-          <OwnFoot
-            key={item.id}
-            item={item}
-            onDialog={(isOpen) => (isOpen ? showing.hold("dialog") : showing.letGo("dialog"))}
-            onDeleted={leave}
-          />
-        )}
+        {mine && <OwnFoot key={item.id} item={item} onDeleted={leave} />}
       </section>
     </Layer>
   );
 }
+
+const focusOn = (element: HTMLElement | null) => element?.focus();
 
 const LONG_TEXT = 120;
 const isLong = ({ text }: StatusItem) => text.length > LONG_TEXT;
@@ -142,23 +145,13 @@ function Bars({ items, place, from, ms, isHeld }: ShowingView & { items: StatusI
   );
 }
 
-interface OwnFootProps {
-  item: StatusItem;
-  onDialog(isOpen: boolean): void;
-  onDeleted(): void;
-}
-
-function OwnFoot({ item, onDialog, onDeleted }: OwnFootProps) {
+function OwnFoot({ item, onDeleted }: { item: StatusItem; onDeleted(): void }) {
   const [dialog, setDialog] = useState<"viewers" | "delete">();
-  const open = (which: typeof dialog) => {
-    setDialog(which);
-    onDialog(which !== undefined);
-  };
-  const close = () => open(undefined);
+  const close = () => setDialog(undefined);
   return (
     <footer className="zv-showing-foot">
-      <Pill icon={<Eye />} data-tpl="" onClick={() => open("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
-      <Pill kind="danger" icon={<Trash2 />} onClick={() => open("delete")}>
+      <Pill icon={<Eye />} data-tpl="" onClick={() => setDialog("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
+      <Pill kind="danger" icon={<Trash2 />} onClick={() => setDialog("delete")}>
         حذف
       </Pill>
       {dialog === "viewers" && <StatusViewersDialog item={item} onClose={close} />}
