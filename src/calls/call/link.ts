@@ -25,7 +25,7 @@ export interface LinkPhone {
   device: Pick<Device, "clock" | "events" | "media" | "network" | "page" | "storage">;
   loadConfig(): Promise<CallConfig>;
   /** Fails with the reason in words. */
-  allow(what: "microphone" | "camera", why: "call" | "video", unwanted: AbortSignal): Promise<void>;
+  allow(what: "microphone" | "camera", why: "call" | "video", unwanted?: AbortSignal): Promise<void>;
   /** what the app's players have played last */
   medium(): HTMLMediaElement | undefined;
 }
