@@ -27,11 +27,13 @@ export function startSession(device: Device) {
     if (device.page.visible() && device.identity.userId()) live.start();
   };
   device.page.onVisibility(follow);
-  device.identity.onChange((id) => {
-    storage.setSessionIdentity(id ?? "");
+  const enter = (id = "") => {
+    storage.setSessionIdentity(id);
     follow();
-  });
-  return { storage, api: server.api };
+  };
+  enter(device.identity.userId());
+  device.identity.onChange(enter);
+  return { storage, server, live, api: server.api };
 }
 
 /** Signs out as a person does, and leaves nothing behind. The page may be opened anew meanwhile. */
