@@ -5,7 +5,7 @@ import type { Undo } from "../../src/core/events";
 import { createAnswerLatch } from "../../src/core/native/callBridge";
 import { createUploads } from "../../src/core/server/uploads";
 import { createSpeakingWatcher } from "../../src/media/capture/speaking";
-import { startSession } from "../storm/session";
+import { startSession } from "./session";
 
 export type App = ReturnType<typeof startApp>;
 

@@ -1,7 +1,7 @@
 import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut } from "./session";
 
 export type Caller = ReturnType<typeof createCaller>;
 

@@ -2,8 +2,8 @@ import type { Thread } from "../../src/chat/thread/types";
 import type { ChatScope } from "../../src/core/records";
 import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut } from "./session";
 
 type Town = ReturnType<typeof createSimulatedTown>;
 

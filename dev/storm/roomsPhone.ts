@@ -4,8 +4,8 @@ import type { Media, Sound } from "../../src/core/device/media";
 import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
 import { liveSource } from "../sim/media/tracks";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut } from "./session";
 
 /** to whom a microphone belongs */
 const voices = new WeakMap<MediaStreamTrack, string>();

@@ -3,7 +3,7 @@ import { createLiveEvents } from "../../src/core/server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
 import { createServer, type Server } from "../../src/core/server/server";
 import { createStorage, type Storage } from "../../src/core/storage/storage";
-import type { createSimulatedTown } from "../sim/town";
+import type { createSimulatedTown } from "./town";
 
 type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 
