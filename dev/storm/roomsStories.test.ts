@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
+import { loseAnswer } from "./session";
 
 const WISHES = { title: "سهرة", topic: "", privacy: "public", micPolicy: "free", seats: 4 } as const;
 
@@ -29,19 +30,6 @@ async function startStory(seed = 1) {
   }
   const until = (isTrue: () => boolean, limit = 5_000) => town.runUntil(isTrue, limit);
   return { town, server, adel, sara, settle, meet, until };
-}
-
-/** The server gets the next request of this kind, but its answer never arrives. */
-function loseAnswer({ phone }: Guest, action: string): void {
-  const { network } = phone.device;
-  const { fetch } = network;
-  const lossy = vi.spyOn(network, "fetch").mockImplementation(async (url, init) => {
-    const answer = fetch(url, init);
-    if (!String(init?.body).includes(`"action":"${action}"`)) return answer;
-    lossy.mockRestore();
-    await answer;
-    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
-  });
 }
 
 const hear = (one: Guest, other: Guest) => () => one.hears().includes(other.id);
@@ -166,7 +154,7 @@ test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unkn
 ])("nothing is recorded of who %s before the server has answered", async (_, happens) => {
   const { town, adel, sara, settle, meet, until } = await startStory();
   await meet();
-  loseAnswer(adel, "mic");
+  loseAnswer(adel.phone.device, "mic");
   const isOpened = adel.rooms.setMic(true);
   const isRecording = () => adel.phone.stillOpen().includes("microphone");
   expect(await until(isRecording, 500)).toBe(true);
@@ -279,7 +267,7 @@ test("in a group call everybody speaks at once", async () => {
 test("in a group call one speaks with the first news of it, however late that comes", async () => {
   const { adel, sara, settle, until } = await startStory();
   await settle(sara.rooms.startGroupCall([adel.id]));
-  loseAnswer(adel, "sync");
+  loseAnswer(adel.phone.device, "sync");
   await settle(adel.rooms.join(sara.view.room?.id ?? ""));
   expect(adel.view.room).toBe(null);
   expect(await until(hear(sara, adel), 15_000)).toBe(true);
