@@ -66,7 +66,13 @@ export async function createWorld() {
     person?: string,
     { phone, lang, mode, query, clock, context, before }: Opening = {},
   ): Promise<Page> {
-    const browsing = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar", ...context });
+    const browsing = await browser.newContext({
+      viewport: { width: 360, height: 740 },
+      locale: "ar",
+      // They would take requests away from `page.route`.
+      serviceWorkers: "block",
+      ...context,
+    });
     const { run, missing } = oldWebView(phone === true);
     await browsing.addInitScript(run, missing);
     if (clock || ahead) await takeClock(browsing);

@@ -1,5 +1,5 @@
-// The order of the app's floors, from the ground up. A room imports its own floor's files and those below, and no rooms
-// need each other in a circle. `npm run check` refuses the rest.
+// The order of the app's floors, from the ground up. A room imports its own floor's files and those below, no rooms need
+// each other in a circle, and each name of a style has its home in one of them. `npm run check` refuses the rest.
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 
@@ -55,6 +55,23 @@ function walk(room, way) {
   }
 }
 for (const room of needs.keys()) walk(room, []);
+
+// The names of styles are global, and screens that are fetched ahead bring theirs to every page: one room alone says what a
+// class or a movement is. Another dresses it inside something of its own.
+const homes = new Map();
+for (const name of readdirSync("src", { recursive: true })) {
+  if (!name.endsWith(".css")) continue;
+  const file = join("src", name).replaceAll("\\", "/");
+  const sheet = readFileSync(file, "utf8").replace(/\/\*.*?\*\//gs, "");
+  for (const [, start] of sheet.matchAll(/([^{};]+)\{/g))
+    for (const selector of start.replace(/\([^()]*\)/g, "").split(",")) {
+      const [style] = selector.trim().match(/^(\.[\w-]+|@keyframes [\w-]+)$/) ?? [];
+      if (!style) continue;
+      const home = homes.get(style) ?? file;
+      homes.set(style, home);
+      if (roomOf(home) !== roomOf(file)) wrong.push(`${style} has its home in ${home} and another in ${file}`);
+    }
+}
 
 if (wrong.length > 0) {
   console.error(wrong.join("\n"));

@@ -1,8 +1,9 @@
 // Pictures of the app as a person sees it:
 //   npm run shot -- [--as sara] [--click "text or css"]… [--light] [--en] [--all] [--phone] [--path "/?friend=layla"]
-//                   [--size 360x740] [--wait ms] name
+//                   [--still] [--size 360x740] [--wait ms] name
 // writes shots/name.png, or with --all name-dark.png, name-light.png and name-en.png.
-import { mkdirSync } from "node:fs";
+// --still shows the page without movement, as slow phones have it.
+import { mkdirSync, readdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { chromium } from "playwright";
 import { createServer } from "vite";
@@ -17,6 +18,7 @@ const { values, positionals } = parseArgs({
     en: { type: "boolean" },
     all: { type: "boolean" },
     phone: { type: "boolean" },
+    still: { type: "boolean" },
     path: { type: "string", default: "/" },
     size: { type: "string", default: "360x740" },
     wait: { type: "string", default: "800" },
@@ -34,9 +36,18 @@ await server.listen();
 const { port } = server.httpServer.address();
 const browser = await chromium.launch({ executablePath: findBrowser(), args: mediaFlags });
 mkdirSync("shots", { recursive: true });
+// After a while every page has the styles of all rooms. A picture shows what they do to each other.
+const styles = readdirSync("src", { recursive: true })
+  .filter((file) => file.endsWith(".css"))
+  .map((file) => `/src/${file.replaceAll("\\", "/")}`);
 
 async function shoot(suffix, look) {
-  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: 2, locale: "ar" });
+  const context = await browser.newContext({
+    viewport: { width, height },
+    deviceScaleFactor: 2,
+    locale: "ar",
+    reducedMotion: values.still ? "reduce" : null,
+  });
   const page = await context.newPage();
   page.on("pageerror", (error) => console.error(error.stack));
   const address = new URL(values.path, `http://localhost:${port}`);
@@ -48,6 +59,7 @@ async function shoot(suffix, look) {
     const place = /^[.#[]/.test(target) ? page.locator(target) : page.getByText(target);
     await place.first().click({ timeout: 10_000 });
   }
+  await page.evaluate((files) => Promise.all(files.map((file) => import(file))), styles);
   await page.waitForTimeout(Number(values.wait));
   await page.evaluate(() => document.fonts.ready);
   const path = `shots/${name}${suffix}.png`;

@@ -29,10 +29,14 @@ window.zorvaSite = {
   serverOrigin: location.origin,
   identityEmulator: location.origin,
   tileOrigin: `${location.origin}/dev/tiles`,
+  // Another origin, as in life.
+  playerOrigin: `http://players.localhost:${location.port}`,
   googleClientId: "1-development.apps.googleusercontent.com",
   identity: { apiKey },
 };
 offerAccountWindow();
+// Pages that have no such workers, as on the network, see no films.
+void navigator.serviceWorker?.register("/dev/films/worker.js", { scope: "/" }).catch(() => {});
 
 window.setOnline = (value) => {
   Object.defineProperty(navigator, "onLine", { value, configurable: true });

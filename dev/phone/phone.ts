@@ -3,6 +3,7 @@ import { PhoneBarcodeDetector, readCode, showToCamera } from "./camera";
 import { createHeldChats } from "./heldChats";
 import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
+import { createFullscreenPlayer } from "./player";
 import { type Answer, plugins, WATCHES } from "./plugins";
 import { createScreen } from "./screen";
 import { createSecureStore } from "./secureStore";
@@ -60,6 +61,7 @@ const all: Record<string, Record<string, Answer>> = {
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
   ZorvaScreen: createScreen((event, data) => phone.fire("ZorvaScreen", event, data)),
   ZorvaMessageDb: { ...createMessageDb(createHeldChats()) },
+  ZorvaPlayer: { ...createFullscreenPlayer((closed) => phone.fire("ZorvaPlayer", "closed", closed)) },
   ZorvaGoogleAuth: { signIn: chooseAccount, signOut: {} },
 };
 

@@ -1,5 +1,5 @@
 import type { CacheStore, Clock, Device, KeyValue, MessageDbPlugin, SecureStorePlugin } from "../../src/core/device";
-import { createEvents } from "../../src/core/events";
+import { createEvents, type Undo } from "../../src/core/events";
 import { createMessageDb, type HeldChat } from "../phone/messageDb";
 import { createSecureStore } from "../phone/secureStore";
 import type { AppServer } from "../server/server";
@@ -22,7 +22,19 @@ export interface PhoneOptions {
   /** inside the Android shell, with its stores; a browser otherwise */
   shell?: boolean;
   weather?: Partial<Weather>;
+  /** another page of the same browser: what is stored belongs to both */
+  beside?: { browser: Browser };
 }
+
+type Browser = ReturnType<typeof openBrowser>;
+
+const openBrowser = () => ({
+  texts: new Map<string, string>(),
+  cached: new Map<string, unknown>(),
+  chats: new Map<string, HeldChat>(),
+  /** what one page has at a time, with what tells it that another has taken it */
+  claims: new Map<string, () => void>(),
+});
 
 export interface Town {
   server: AppServer;
@@ -40,11 +52,11 @@ function copy(value: unknown): unknown {
 }
 
 /** A phone in a simulated town. What is stored on it outlives the page; everything else ends with it. */
-export function createSimulatedDevice(town: Town, { account, shell = false, weather = {} }: PhoneOptions = {}) {
+export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
+  const { account, shell = false, weather = {}, beside } = options;
   const { clock: world, random } = town;
-  const texts = new Map<string, string>();
-  const cached = new Map<string, unknown>();
-  const chats = new Map<string, HeldChat>();
+  const browser = beside?.browser ?? openBrowser();
+  const { texts, cached, chats, claims } = browser;
   const randomBytes = (length: number) => Uint8Array.from({ length }, () => Math.floor(random() * 256));
 
   const storage: KeyValue = {
@@ -81,6 +93,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
     const touched = new Set<() => void>();
     const leaving = new Set<() => void>();
     const followers = new Set<(account: string | undefined) => void>();
+    const claimed = new Set<Undo>();
     let known = signIn;
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
@@ -126,6 +139,16 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
           return () => void touched.delete(run);
         },
         pauseMedia: () => {},
+        async claim(name, isInsisting, onLost) {
+          const last = claims.get(name);
+          if (last && !isInsisting) return undefined;
+          const lose = () => clock.after(0, onLost);
+          claims.set(name, lose);
+          last?.();
+          const release = () => void (claims.get(name) === lose && claims.delete(name));
+          claimed.add(release);
+          return release;
+        },
       },
       media,
       native: {
@@ -178,6 +201,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
         const hasTime = random() < 0.5;
         if (hasTime) for (const run of [...leaving]) run();
         network.close();
+        for (const release of claimed) release();
         if (hasTime) media.close();
         isOpen = false;
         media.look();
@@ -186,6 +210,7 @@ export function createSimulatedDevice(town: Town, { account, shell = false, weat
   }
 
   return {
+    browser,
     /** the device of the page that is open now */
     get device(): Device {
       return page.device;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
+import { loseAnswer } from "./session";
 
 const WISHES = { title: "سهرة", topic: "", privacy: "public", micPolicy: "free", seats: 4 } as const;
 
@@ -111,10 +112,57 @@ test("nobody is put back into a room that was left, not even by a new start; who
   await town.advance(300);
   adel.reload();
   await town.advance(2_000);
-  await settle(adel.rooms.refreshList());
-  expect(adel.view).toMatchObject({ mine: id, room: null, rooms: [{ id, mine: true }] });
+  // The new page says it.
+  expect(adel.view).toMatchObject({ mine: null, room: null, rooms: [{ id, mine: false }] });
   await settle(adel.rooms.join(id));
   expect(adel.view.room?.id).toBe(id);
+});
+
+test("of two pages of a browser, the one in which the person presses last is in the room", async () => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  const id = await meet();
+  const beside = createGuest(town, "sara", { beside: sara.phone });
+  await settle(sara.rooms.setMic(true));
+  await town.advance(3_000);
+  await settle(beside.rooms.refreshList());
+  expect([sara.view.micOpen, beside.view.room]).toEqual([true, null]);
+
+  const pages = [beside, sara, beside] as const;
+  for (const [turn, page] of pages.entries()) {
+    const other = page === sara ? beside : sara;
+    await settle(page.rooms.join(id));
+    expect(await settle(page.rooms.setMic(true))).toBe(true);
+    expect(await until(hear(adel, page)), `turn ${turn}`).toBe(true);
+    await town.advance(10_000);
+    const { room, gone, error } = other.view;
+    expect([room, gone, error, other.phone.stillOpen()]).toEqual([null, null, "", []]);
+  }
+  beside.reload();
+  await until(() => beside.view.room !== null);
+  sara.reload();
+  await town.advance(10_000);
+  expect([beside.view.room?.id, sara.view.room]).toEqual([id, null]);
+});
+
+test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unknown]>([
+  ["left", ({ adel }) => adel.rooms.leave()],
+  ["stood up", ({ adel }) => adel.rooms.stand()],
+  ["changed their mind", ({ adel }) => adel.rooms.setMic(false)],
+  ["was called", ({ adel }) => adel.phone.device.events.emit("audio-playing", null)],
+  ["signed out", ({ adel }) => adel.signOut()],
+  ["was muted by a host", ({ adel, sara }) => sara.rooms.mute(adel.id)],
+])("nothing is recorded of who %s before the server has answered", async (_, happens) => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  await meet();
+  loseAnswer(adel.phone.device, "mic");
+  const isOpened = adel.rooms.setMic(true);
+  const isRecording = () => adel.phone.stillOpen().includes("microphone");
+  expect(await until(isRecording, 500)).toBe(true);
+  await town.advance(200);
+  void happens({ adel, sara });
+  expect(await until(() => !isRecording(), 3_000)).toBe(true);
+  expect(await settle(isOpened)).toBe(false);
+  expect([isRecording(), adel.view.micOpen, hear(sara, adel)()]).toEqual([false, false, false]);
 });
 
 test("a second phone stays outside until the person goes in with it, which takes the place of the first", async () => {
@@ -214,6 +262,15 @@ test("in a group call everybody speaks at once", async () => {
   expect(await until(() => hear(adel, sara)() && hear(sara, adel)())).toBe(true);
   expect(await settle(adel.rooms.startGroupCall([sara.id]))).toBe(false);
   expect(adel.view.error).toBe("أنت في غرفة أو مكالمة جماعية الآن. غادرها أولاً.");
+});
+
+test("in a group call one speaks with the first news of it, however late that comes", async () => {
+  const { adel, sara, settle, until } = await startStory();
+  await settle(sara.rooms.startGroupCall([adel.id]));
+  loseAnswer(adel.phone.device, "sync");
+  await settle(adel.rooms.join(sara.view.room?.id ?? ""));
+  expect(adel.view.room).toBe(null);
+  expect(await until(hear(sara, adel), 15_000)).toBe(true);
 });
 
 test("the list shows what was searched for last", async () => {

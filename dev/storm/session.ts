@@ -41,3 +41,15 @@ export async function signOut(phone: Phone, storage: () => Storage): Promise<voi
   storage().setSessionIdentity("");
   await storage().wipeLocalSession();
 }
+
+/** The server gets the next request of this kind, but its answer never arrives. */
+export function loseAnswer({ network }: Device, action: string): void {
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    const answer = fetch(url, init);
+    if (!String(init?.body).includes(`"action":"${action}"`)) return answer;
+    network.fetch = fetch;
+    await answer;
+    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
+  };
+}

@@ -61,7 +61,11 @@ export async function serveApp(name) {
 
     /** A phone of its own, signed in as a person, with the browser's own tools at hand. */
     async open(person, { phone = false, counts = false, fakeTime = false, path } = {}) {
-      const context = await browser.newContext({ viewport: { width: 360, height: 740 }, locale: "ar" });
+      const context = await browser.newContext({
+        viewport: { width: 360, height: 740 },
+        locale: "ar",
+        serviceWorkers: "block",
+      });
       if (fakeTime) await context.clock.install();
       context.setDefaultTimeout(120_000);
       await context.addInitScript(probe, { counts });

@@ -100,6 +100,11 @@ export interface Page {
   onActivity(run: () => void): Undo;
   /** pauses every sound and video of the page */
   pauseMedia(): void;
+  /**
+   * Of all pages of a browser, makes this the one that has the name, until it is undone. One that has it already loses
+   * it only to a page that insists; the other one then gets nothing.
+   */
+  claim(name: string, isInsisting: boolean, onLost: () => void): Promise<Undo | undefined>;
 }
 
 export interface Native {

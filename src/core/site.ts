@@ -9,6 +9,8 @@ export interface Site {
   apkAddress: string;
   /** the service that serves the map's pictures as `/zoom/column/row.png` */
   tileOrigin: string;
+  /** where outside players load from, as in `<origin>/<their host>/<path>`; empty: their public addresses */
+  playerOrigin: string;
   /** the maps service that a place opens in */
   mapsOrigin: string;
   /** the web client id of the Google sign-in */
@@ -52,6 +54,7 @@ export const site: Site = {
   publicOrigin,
   apkAddress: given.apkAddress ?? env.VITE_APK_ADDRESS ?? `${publicOrigin}/zorva.apk`,
   tileOrigin: withoutSlash(given.tileOrigin ?? env.VITE_TILE_ORIGIN ?? "https://tile.openstreetmap.org"),
+  playerOrigin: withoutSlash(given.playerOrigin ?? env.VITE_PLAYER_ORIGIN ?? ""),
   mapsOrigin: withoutSlash(given.mapsOrigin ?? env.VITE_MAPS_ORIGIN ?? "https://www.google.com"),
   googleClientId: given.googleClientId ?? env.VITE_GOOGLE_CLIENT_ID ?? "",
   ownerStaffCode: given.ownerStaffCode ?? env.VITE_OWNER_STAFF_CODE ?? "ZV-1000",

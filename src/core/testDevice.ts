@@ -81,6 +81,7 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
       onLeave: () => () => {},
       onActivity: () => () => {},
       pauseMedia: () => {},
+      claim: async () => () => {},
     },
     media: {
       offers: () => false,

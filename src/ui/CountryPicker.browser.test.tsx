@@ -1,8 +1,9 @@
 import { type ComponentProps, useState } from "react";
-import { createRoot } from "react-dom/client";
-import { expect, it, onTestFinished, vi } from "vitest";
+import { expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { CountryPicker } from "./CountryPicker";
+import { Dialog } from "./Dialog";
+import { show } from "./testScreen";
 
 function Form({ onSubmit }: { onSubmit: ComponentProps<"form">["onSubmit"] }) {
   const [code, setCode] = useState("");
@@ -15,15 +16,12 @@ function Form({ onSubmit }: { onSubmit: ComponentProps<"form">["onSubmit"] }) {
 
 it("finds a country by typing, inside a form and a dialog that hear nothing of it", async () => {
   const sent = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
-  const heard = vi.fn();
+  const onClose = vi.fn();
   document.documentElement.lang = "en";
-  const root = createRoot(document.body.appendChild(document.createElement("div")));
-  onTestFinished(() => root.unmount());
-  root.render(
-    // biome-ignore lint/a11y/noStaticElementInteractions: stands for a dialog
-    <div onKeyDown={({ key }) => key === "Escape" && heard()}>
+  show(
+    <Dialog title="residence" onClose={onClose}>
       <Form onSubmit={sent} />
-    </div>,
+    </Dialog>,
   );
 
   const trigger = page.getByRole("button", { name: "الدولة والعلم" });
@@ -37,5 +35,5 @@ it("finds a country by typing, inside a form and a dialog that hear nothing of i
   await userEvent.keyboard("{Escape}");
   expect(page.getByRole("listbox").elements()).toHaveLength(0);
   await expect.element(trigger).toHaveFocus();
-  expect([sent, heard].map((call) => call.mock.calls.length)).toEqual([0, 0]);
+  expect([sent, onClose].map((call) => call.mock.calls.length)).toEqual([0, 0]);
 });

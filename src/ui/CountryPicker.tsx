@@ -2,6 +2,7 @@ import { Check, ChevronDown, Globe } from "lucide-react";
 import { type KeyboardEvent, useId, useRef, useState } from "react";
 import { countriesIn, type NamedCountry, searchCountries } from "../core/countrySearch";
 import { CountryFlag } from "./CountryFlag";
+import { useStepBack } from "./layers";
 import { noI18n } from "./noI18n";
 import { Note, Row } from "./rows";
 import { SearchField } from "./SearchField";
@@ -37,17 +38,13 @@ export function CountryPicker({
   const box = useRef<HTMLDivElement>(null);
   const chosen = countriesOfPage().countries.find(({ code }) => code === value);
   const toggle = () => setOpen(!open);
-  const closeOnEscape = (event: KeyboardEvent) => {
-    if (!open || event.key !== "Escape") return;
-    event.preventDefault();
-    event.stopPropagation();
+  useStepBack(open, () => {
     setOpen(false);
     box.current?.querySelector("button")?.focus();
-  };
+  });
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears the keys of what it holds
-    <div ref={box} className="zv-country" onKeyDown={closeOnEscape}>
+    <div ref={box} className="zv-country">
       {variant === "row" ? (
         <Row
           lead={chosen ? <CountryFlag code={chosen.code} /> : <Globe aria-hidden="true" />}

@@ -23,12 +23,14 @@ export interface OpenLayer {
   back?: (() => void) | undefined;
   /** takes Escape; else `back` does */
   escape?: (() => void) | undefined;
-  /** the box that the focus stays in */
   box?: HTMLElement | undefined;
+  /** covers all below it: the focus stays in its box and in those above */
+  modal?: boolean;
 }
 
 /** in the order in which they were opened */
 const open: OpenLayer[] = [];
+const watching = new Set<() => void>();
 
 /** Where something that opens now comes to lie: above the layer that it was called from, and above its like. */
 export function heightFor(level: Level, parent: number, fromAfar = false): number {
@@ -41,10 +43,25 @@ export function heightFor(level: Level, parent: number, fromAfar = false): numbe
 export function addLayer(layer: OpenLayer): Undo {
   if (open.length === 0) startListening();
   open.push(layer);
+  for (const look of watching) look();
   return () => {
     open.splice(open.indexOf(layer), 1);
     if (open.length === 0) stopListening();
+    for (const look of watching) look();
   };
+}
+
+/** Tells when something covers what lies at a height, and when it lies open again. */
+export function watchCover(height: number, tell: (isCovered: boolean) => void): Undo {
+  let was = false;
+  const look = () => {
+    const is = open.some((layer) => layer.modal && layer.height > height);
+    if (is !== was) tell(is);
+    was = is;
+  };
+  watching.add(look);
+  look();
+  return () => watching.delete(look);
 }
 
 /** The highest one that fits, the latest of its height. */
@@ -84,18 +101,34 @@ function onEscape(event: KeyboardEvent): boolean {
   return Boolean(layer);
 }
 
-const FOCUSABLE = "button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]";
+const FOCUSABLE = "button:enabled, input:enabled, textarea:enabled, select:enabled, a[href], summary, [tabindex='0']";
 
-/** Moves the focus round the end of the highest box; false where the browser's own move stays inside. */
+/**
+ * Moves the focus through the highest modal box and what floats above it, and round the end; false where the browser's
+ * own move stays inside a box.
+ */
 function keepFocus(backwards: boolean): boolean {
-  const box = highest((layer) => layer.box)?.box;
-  if (!box) return false;
-  const inside = [...box.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isShown);
-  const last = backwards ? inside[0] : inside.at(-1);
+  const floor = highest(({ modal }) => modal);
+  if (!floor) return false;
   const now = document.activeElement;
-  if (last && now !== last && now !== box && box.contains(now)) return false;
-  (backwards ? inside.at(-1) : inside[0])?.focus();
+  const round = open
+    .filter(({ height }) => height >= floor.height)
+    .sort((one, other) => one.height - other.height)
+    .map(({ box }) => ({ holdsFocus: box !== now && box?.contains(now), inside: focusableIn(box) }))
+    .filter(({ inside }) => inside.length > 0);
+  const here = round.findIndex(({ holdsFocus }) => holdsFocus);
+  const end = round[here]?.inside.at(backwards ? 0 : -1);
+  if (end && end !== now) return false;
+  const next = backwards ? Math.max(here, 0) - 1 : (here + 1) % round.length;
+  round
+    .at(next)
+    ?.inside.at(backwards ? -1 : 0)
+    ?.focus();
   return true;
+}
+
+function focusableIn(box: HTMLElement | undefined): HTMLElement[] {
+  return [...(box?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])].filter(isShown);
 }
 
 function isShown(element: HTMLElement): boolean {
@@ -118,7 +151,7 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   if (now && now !== document.body && !box.contains(now)) return;
   const target = remaining(origin);
   if (target instanceof HTMLElement && target !== document.body) target.focus({ preventScroll: true });
-  else highest((layer) => layer.box)?.box?.focus({ preventScroll: true });
+  else highest(({ modal }) => modal)?.box?.focus({ preventScroll: true });
 }
 
 function remaining(origin: Element | null): Element | null {

@@ -102,6 +102,41 @@ it("holds the focus, finds it again when it was lost, and gives it back through 
   expect(focused()).toBe("more");
 });
 
+it("leads the keys from the highest sheet through all that floats above it, and tells what lies below of its cover", async () => {
+  const covered = vi.fn();
+  const covering = (isOpen: boolean) => [
+    <button key="page" type="button">
+      page
+    </button>,
+    <Layer key="status" level="sheet" scope="status" modal onCovered={covered}>
+      <button type="button">status</button>
+    </Layer>,
+    <Layer key="notice" level="notices" scope="notice">
+      <button type="button">notice</button>
+    </Layer>,
+    <Layer key="pill" level="call" scope="call" modal={isOpen}>
+      <button type="button">call</button>
+      <button type="button">end</button>
+    </Layer>,
+  ];
+  const { redraw } = show(covering(false));
+  const round = async (key: string, steps: number) => {
+    const met: unknown[] = [];
+    for (let step = 0; step < steps; step++) {
+      await userEvent.keyboard(key);
+      met.push(focused());
+    }
+    return met.join(" ");
+  };
+  expect(await round("{Tab}", 4)).toBe("call end notice status");
+  expect(await round("{Shift>}{Tab}{/Shift}", 3)).toBe("notice end call");
+  expect(covered).not.toHaveBeenCalled();
+  redraw(covering(true));
+  expect(await round("{Tab}", 3)).toBe("end notice call");
+  redraw(covering(false));
+  expect(covered.mock.calls).toEqual([[true], [false]]);
+});
+
 function Broken(): ReactNode {
   throw new Error("broken on purpose");
 }

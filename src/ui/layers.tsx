@@ -12,7 +12,7 @@ import {
 } from "react";
 import { createPortal } from "react-dom";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, heightFor, type Level, returnFocus, takeFocus } from "./layerStack";
+import { addLayer, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -25,6 +25,8 @@ interface LayerProps {
   onEscape?: (() => void) | undefined;
   /** covers all below it and keeps the focus; else touches go through beside it */
   modal?: boolean;
+  /** Hears when something covers the layer, and when it lies open again: what runs by a clock stands still meanwhile. */
+  onCovered?: ((isCovered: boolean) => void) | undefined;
   /** was asked for by something that can't be seen, and so opens above whatever is open */
   fromAfar?: boolean;
   /** while it is loading */
@@ -38,12 +40,12 @@ const Height = createContext(0);
 
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
-  const { level, scope, onBack, onEscape, modal = false, fromAfar, fallback = null, className = "", children } = props;
+  const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
   const parent = useContext(Height);
   const [height] = useState(() => heightFor(level, parent, fromAfar));
   const [origin] = useState(() => document.activeElement);
   const box = useRef<HTMLDivElement>(null);
-  useOpen(height, onBack, onEscape, modal ? box : undefined);
+  useOpen({ ...props, height, box, modal });
   return createPortal(
     <Height value={height}>
       <div
@@ -64,25 +66,31 @@ export function Layer(props: LayerProps) {
   );
 }
 
-function useOpen(
-  height: number,
-  onBack?: () => void,
-  onEscape?: () => void,
-  box?: RefObject<HTMLElement | null>,
-): void {
+interface Opening extends Pick<LayerProps, "onBack" | "onEscape" | "onCovered"> {
+  height: number;
+  box: RefObject<HTMLElement | null>;
+  modal: boolean;
+}
+
+function useOpen({ height, box, modal, onBack, onEscape, onCovered }: Opening): void {
   const backLatest = useEffectEvent(() => onBack?.());
   const escapeLatest = useEffectEvent(() => onEscape?.());
-  const [takesBack, takesEscape] = [Boolean(onBack), Boolean(onEscape)];
+  const coveredLatest = useEffectEvent((isCovered: boolean) => onCovered?.(isCovered));
+  const [takesBack, takesEscape, hearsCover] = [Boolean(onBack), Boolean(onEscape), Boolean(onCovered)];
   useLayoutEffect(
     () =>
       addLayer({
         height,
         back: takesBack ? () => backLatest() : undefined,
         escape: takesEscape ? () => escapeLatest() : undefined,
-        box: box?.current ?? undefined,
+        box: box.current ?? undefined,
+        modal,
       }),
-    [height, takesBack, takesEscape, box],
+    [height, takesBack, takesEscape, box, modal],
   );
+  useEffect(() => {
+    if (hearsCover) return watchCover(height, (isCovered) => coveredLatest(isCovered));
+  }, [height, hearsCover]);
 }
 
 /** Comes with the layer's content, which may have been waited for. */

@@ -1,4 +1,5 @@
 import type { MessagePayload } from "../../../src/core/records";
+import { EVENING_TOKEN, FILMS_ORIGIN } from "../../films/films";
 
 /** One message: who, how many minutes ago, what, and what else there is to it. */
 export type Line = [who: string, ago: number, text: string, more?: More];
@@ -102,6 +103,8 @@ export const privateTalks: Record<string, Talk> = {
   },
   "heba sara": {
     lines: [
+      ["heba", 2 * DAY, `صوّرنا السوق الصبح، شوفي: ${FILMS_ORIGIN}/souk.webm`],
+      ["heba", 2 * DAY - 5, `والليلة سهرة أفلام، تعالي: https://zorva.example/?watch=${EVENING_TOKEN}`],
       ["sara", DAY + 6 * HOUR, "في حدا كتب المحاضرة؟"],
       ["sara", DAY + 5 * HOUR + 30, "", { payload: { type: "call", mode: "audio", outcome: "declined" } }],
       ["heba", DAY + 5 * HOUR, "بعتلك ملخص المحاضرة، راجعيه اليوم", { file: "notes" }],

@@ -23,7 +23,6 @@ vi.mock("../app", async () => {
   ]);
   const media = createStore({});
   return {
-    audioOutput: undefined,
     calls: { ...createStore({}), media, controls: () => undefined, ...Object.fromEntries(actions) },
   };
 });
@@ -70,6 +69,14 @@ test.each<[string, CallState, Partial<CallMedia>, string[]]>([
   show(<CallOverlay />);
   enter(state, part);
   await expect.poll(shownKeys).toEqual(keys);
+});
+
+test("who calls is said as soon as it rings", async () => {
+  show(<CallOverlay />);
+  enter({ step: "ringing", call });
+  const panel = page.getByRole("dialog", { name: "مكالمة صوتية" });
+  await expect.element(panel).toHaveFocus();
+  await expect.element(panel).toHaveAccessibleDescription(/سارة.*مكالمة صوتية واردة/);
 });
 
 test("a tap answers, and so does drawing the button far enough up", async () => {

@@ -1,5 +1,5 @@
 import { Lock, Mic, Minimize2, Scan, Speech, Volume2 } from "lucide-react";
-import { Suspense, useLayoutEffect, useRef, useState } from "react";
+import { Suspense, useId, useLayoutEffect, useRef, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { UserBadges } from "../../people/badges/UserBadges";
@@ -37,6 +37,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
   const [isFilling, setFilling] = useState(false);
   const [sheet, openSheet] = useState<CallSheet>();
   const panel = useRef<HTMLElement>(null);
+  const id = useId();
   // No key may be pressed by the way: a call can come in the middle of a sentence.
   useLayoutEffect(() => panel.current?.focus(), []);
 
@@ -73,6 +74,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       role="dialog"
       aria-modal={!isSmall}
       aria-label={isVideo ? "مكالمة فيديو" : "مكالمة صوتية"}
+      aria-describedby={`${id}name ${id}head`}
       inert={isSmall}
       tabIndex={-1}
     >
@@ -100,7 +102,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
           </button>
         )}
       </div>
-      <div className="cl2-head">
+      <div id={`${id}head`} className="cl2-head">
         <b dir="auto" {...noI18n(true)}>
           {name}
         </b>
@@ -116,7 +118,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       <div className="cl2-info">
         {!hasPicture && <CallFace key={peer.avatarUrl} person={peer} isWaiting={!isTalking} />}
         {!hasPicture && (
-          <h2 dir="auto" {...noI18n(true)}>
+          <h2 id={`${id}name`} dir="auto" {...noI18n(true)}>
             {name}
           </h2>
         )}

@@ -1,5 +1,6 @@
 import { type Device, withinTime } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
+import { createOnePage } from "../../core/onePage";
 import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
@@ -7,6 +8,7 @@ import { createStore } from "../../core/store";
 import { createIceServers } from "../../media/link/config";
 import type { GiftItem } from "../effects/gifts";
 import { createActs } from "./acts";
+import { ANY_ROOM, createRoomMemory } from "./here";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
 import { createRoomList } from "./roomList";
 import { createStay, type Stay } from "./stay";
@@ -17,9 +19,6 @@ import type { RoomWishes } from "./wishes";
 const GOODBYE_MS = 5_000;
 const GOODBYE_AGAIN_MS = 2_000;
 const GOODBYES = 4;
-/** Holds the id of the room that this phone is in, or a star while it is on the way to one whose id it doesn't know yet. */
-const HERE_KEY = "zorva2.room.here";
-const ANY = "*";
 
 interface GiftCatalog {
   gifts?: GiftItem[];
@@ -39,17 +38,26 @@ export type RoomSession = ReturnType<typeof createRoomSession>;
 
 /** The rooms that are open, and the one that the person is in. Runs for an account from `start` until that ends. */
 export function createRoomSession({ device, api, allow, playAloud, watchSpeaking }: RoomSessionOptions) {
-  const { clock, events, media, network, storage } = device;
+  const { clock, events, media, network } = device;
   const view = createStore<RoomView>(initialRoomView);
   const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
   let iceServers = createIceServers(clock, api);
   let account = "";
   let stay: Stay | undefined;
   let letGo: Undo = () => {};
+  const { here, left } = createRoomMemory(device);
   /** the newest wish to be somewhere else; whoever works on an older one gives up */
   let wish = {};
-  let goodbye: { id: string; isSaid: Promise<void> } | undefined;
-  let here = readHere();
+  let goodbye: { id: string; isSaid: Promise<void>; isOver: boolean } | undefined;
+  /** The person goes on in another page of this browser. */
+  const elsewhere = {};
+  const onePage = createOnePage(device, "zorva2.room", () => {
+    here.giveUp();
+    left.giveUp();
+    endStay();
+    wish = elsewhere;
+    show({ busy: false, error: "" });
+  });
 
   const list = createRoomList({
     device,
@@ -59,29 +67,27 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     onMine(id) {
       if (stay || view.get().busy) return;
       // In none, and on the way to none.
-      if (!id) noteHere("");
+      if (!id) here.set("");
+      else if (id === left.get()) void clearOut(id);
       // Who was opening a room may be in it, though the answer got lost; but not in the one that was left before.
-      else if (id === here || (here === ANY && id !== goodbye?.id)) void enter(id);
+      else if (id === here.get() || (here.get() === ANY_ROOM && id !== goodbye?.id)) void comeBack(id);
     },
   });
 
-  // After a new start of the page a phone goes back into its own room alone: not into one that was left while the server
-  // couldn't be told, nor into one that the person is in on another phone.
-  function readHere(): string {
-    try {
-      return storage.getItem(HERE_KEY) ?? "";
-    } catch {
-      return "";
-    }
+  async function comeBack(id: string): Promise<void> {
+    const isOurs = await onePage.resume();
+    if (stay || view.get().busy) return;
+    if (isOurs) await enter(id);
+    else here.giveUp();
   }
-  function noteHere(id: string): void {
-    if (id === here) return;
-    here = id;
-    try {
-      storage.setItem(HERE_KEY, id);
-    } catch {
-      // It is known as long as the page lives.
-    }
+
+  /** The server has never heard that the person left. */
+  async function clearOut(id: string): Promise<void> {
+    if (goodbye && !goodbye.isOver) return;
+    if (!(await onePage.resume())) return left.giveUp();
+    if (stay || view.get().busy) return;
+    await sayGoodbye(id);
+    if (!left.get()) await list.refreshList();
   }
 
   async function enter(id: string): Promise<void> {
@@ -103,12 +109,14 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       openMicrophone: () => openRoomMicrophone(media, allow),
       onGone(reason) {
         goOut();
+        onePage.leave();
         show({ gone: { reason } });
         void list.refreshList();
       },
     });
     stay = next;
-    noteHere(id);
+    here.set(id);
+    left.set("");
     letGo = undoAll([holdPage(), playAloud?.()]);
     show({ mine: id });
     await next.sync();
@@ -127,24 +135,26 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
   function goOut(): void {
     wish = {};
-    noteHere("");
+    here.set("");
     endStay();
     show({ busy: false, mine: null, error: "" });
   }
 
   /** Goes into the room that the request gives. True when one is in it then. */
-  async function come(request: () => Promise<string>, to = ANY): Promise<boolean> {
+  async function come(request: () => Promise<string>, to = ANY_ROOM): Promise<boolean> {
     if (!account || view.get().busy) return false;
     const asker = account;
     const own = {};
     wish = own;
-    noteHere(to);
+    here.set(to);
     show({ busy: true, error: "", gone: null });
     try {
+      await onePage.take();
+      if (wish !== own) return false;
       const id = await request();
       if (wish !== own) {
         // Out again before one was in.
-        if (asker === account) void sayGoodbye(id);
+        if (asker === account && wish !== elsewhere) void sayGoodbye(id);
         return false;
       }
       await enter(id);
@@ -153,28 +163,34 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       return stay?.id === id;
     } catch (error) {
       if (wish !== own) return false;
+      if (!stay) onePage.leave();
       show({ busy: false, error: roomErrorText(error) });
       void list.refreshList();
       return false;
     }
   }
 
-  /** In a call everybody speaks at once. */
-  function speakInCall(): void {
-    const { room, me } = view.get();
-    if (room?.kind === "call" && me && me.seat >= 0) void stay?.setMic(true);
-  }
+  const speakInCall = () => stay?.speakInCall();
 
+  /** It goes on being this page's room until then: whoever enters with another one isn't taken out again. */
   function sayGoodbye(id: string): Promise<void> {
     const own = wish;
-    const isSaid = (async () => {
+    left.set(id);
+    const say = async () => {
       for (let tries = 0; tries < GOODBYES && wish === own; tries++) {
-        if (await tellGoodbye(id)) return;
+        if (await tellGoodbye(id)) {
+          if (left.get() === id) left.set("");
+          break;
+        }
         await new Promise<void>((resume) => void clock.after(GOODBYE_AGAIN_MS, resume));
       }
-    })();
-    goodbye = { id, isSaid };
-    return isSaid;
+      mine.isOver = true;
+      if (wish === own) onePage.leave();
+    };
+    const mine = { id, isOver: false, isSaid: Promise.resolve() };
+    mine.isSaid = say();
+    goodbye = mine;
+    return mine.isSaid;
   }
 
   /** False when it may help to say it again. */
@@ -190,7 +206,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   async function leave(): Promise<void> {
     const id = stay?.id;
     goOut();
-    if (!id) return;
+    if (!id) return onePage.leave();
     await sayGoodbye(id);
     await list.refreshList();
   }
@@ -255,7 +271,10 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
         if (stay === own) show({ error: roomErrorText(error) });
         return;
       }
-      if (stay === own) goOut();
+      if (stay === own) {
+        goOut();
+        onePage.leave();
+      }
       // Whoever closed it needn't be told.
       if (!stay) show({ gone: null });
       await list.refreshList();
@@ -296,10 +315,12 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
         stop();
         const room = stay?.id;
         goOut();
+        left.set("");
         account = "";
         list.forget();
         view.set(initialRoomView);
         if (room && canTell) await tellGoodbye(room);
+        onePage.leave();
       };
     },
   };

@@ -41,7 +41,11 @@ interface StayOptions extends Pick<VoicesOptions, "selfId" | "iceServers" | "wat
 
 type OwnChange<Answer> = (answer: Answer, me: RoomMember) => Partial<RoomMember> | undefined;
 
-type Microphone = { is: "closed" } | { is: "opening" } | { is: "open"; track: MediaStreamTrack };
+/** It records from the moment that the phone gives it, also while the server is still asked. */
+type Microphone =
+  | { is: "closed" }
+  | { is: "opening"; track?: MediaStreamTrack; isOpened?: Promise<boolean> }
+  | { is: "open"; track: MediaStreamTrack };
 
 export function roomSyncDelay({ links }: Pick<RoomView, "links">, isHidden: boolean): number {
   if (isHidden) return 4_000;
@@ -65,6 +69,7 @@ export function createStay(id: string, options: StayOptions) {
   let changes = 0;
   let mic: Microphone = { is: "closed" };
   let telling: Promise<void> | undefined;
+  let isToSpeak = false;
 
   function show(part: Partial<RoomView>): void {
     if (!isOver) view.set((now) => ({ ...now, ...part }));
@@ -101,8 +106,15 @@ export function createStay(id: string, options: StayOptions) {
     // More may have happened since then than the last answer said.
     rev = 0;
     members = members.map((member) => (member.id === selfId ? { ...member, ...change } : member));
-    if (mic.is === "open" && !isMicLive(ownRow())) closeMicrophone();
-    else showMembers();
+    if (mayKeepMicrophone()) showMembers();
+    else closeMicrophone();
+  }
+
+  /** While it opens, the server still counts it as closed. */
+  function mayKeepMicrophone(): boolean {
+    const me = ownRow();
+    if (mic.is === "opening") return me !== undefined && isSeated(me) && !me.forcedMute;
+    return mic.is === "closed" || isMicLive(me);
   }
 
   const sync = oneAtATime(async () => {
@@ -142,6 +154,7 @@ export function createStay(id: string, options: StayOptions) {
     if (!isCurrent) return;
     voices.follow(members, view.get().blockedIds);
     alignMicrophone();
+    speakAtOnce();
   }
 
   function takeShows({ gifts, giftTop, entries, entryTop }: SyncAnswer): void {
@@ -164,9 +177,8 @@ export function createStay(id: string, options: StayOptions) {
 
   /** A host has closed it, or the server believes it open: after a new start, or when its answer was lost. */
   function alignMicrophone(): void {
-    const isLive = isMicLive(ownRow());
-    if (mic.is === "open" && !isLive) closeMicrophone();
-    if (mic.is === "closed" && isLive && !telling)
+    if (!mayKeepMicrophone()) closeMicrophone();
+    if (mic.is === "closed" && isMicLive(ownRow()) && !telling)
       tellMicrophone(true).then(sync, () => {
         // The next answer says it again.
       });
@@ -185,11 +197,11 @@ export function createStay(id: string, options: StayOptions) {
   }
 
   function closeMicrophone(): void {
-    if (mic.is === "open") {
+    if (mic.is !== "closed" && mic.track) {
       mic.track.onended = null;
       mic.track.stop();
-      voices.speak(undefined);
     }
+    if (mic.is === "open") voices.speak(undefined);
     mic = { is: "closed" };
     showMembers();
   }
@@ -226,28 +238,30 @@ export function createStay(id: string, options: StayOptions) {
     show({ error: "" });
     const opening: Microphone = { is: "opening" };
     mic = opening;
-    let track: MediaStreamTrack | undefined;
+    opening.isOpened = finishOpening(opening);
+    return opening.isOpened;
+  }
+
+  async function finishOpening(opening: Microphone & { is: "opening" }): Promise<boolean> {
     try {
-      track = await options.openMicrophone();
-      if (mic === opening) await tellMicrophone(false);
+      const track = await options.openMicrophone();
+      if (mic !== opening) {
+        track.stop();
+        return false;
+      }
+      opening.track = track;
+      track.onended = () => void setMic(false);
+      await tellMicrophone(false);
+      if (mic === opening) {
+        mic = { is: "open", track };
+        voices.speak(track);
+        showMine({ muted: false });
+      }
     } catch (error) {
-      track?.stop();
       if (mic !== opening) return false;
-      mic = { is: "closed" };
+      closeMicrophone();
       return fail(error);
     }
-    // It was closed again meanwhile, or the room is over.
-    if (mic !== opening) {
-      track.stop();
-      void sync();
-      return false;
-    }
-    mic = { is: "open", track };
-    voices.speak(track);
-    showMine({ muted: false });
-    track.onended = () => void setMic(false);
-    // The phone may have taken it while the server was asked.
-    if (track.readyState === "ended") return setMic(false);
     void sync();
     return mic.is === "open";
   }
@@ -258,12 +272,20 @@ export function createStay(id: string, options: StayOptions) {
   }
 
   async function setMic(on: boolean): Promise<boolean> {
+    isToSpeak = false;
     if (mic.is === (on ? "open" : "closed")) return true;
-    if (on) return openMicrophone();
+    if (on) return (mic.is === "opening" && mic.isOpened) || openMicrophone();
     closeMicrophone();
     show({ error: "" });
     await tellMicrophone(true).then(() => void sync(), fail);
     return true;
+  }
+
+  function speakAtOnce(): void {
+    const { room, me } = view.get();
+    if (!isToSpeak || !room || !me) return;
+    isToSpeak = false;
+    if (room.kind === "call" && isSeated(me)) void setMic(true);
   }
 
   return {
@@ -271,6 +293,11 @@ export function createStay(id: string, options: StayOptions) {
     sync,
     act,
     setMic,
+    /** In a call everybody speaks at once, which is known with the first news of the room. */
+    speakInCall(): void {
+      isToSpeak = true;
+      speakAtOnce();
+    },
     closeMicrophone,
     reconnect: voices.reconnect,
     /** The phone has a network again. */

@@ -89,6 +89,9 @@ function post({ url, headers, body }: PostRequest, hear: PostEvents): { abort():
   return { abort: () => request.abort() };
 }
 
+/** so long the page before a reload may keep what it had */
+const RELOAD_MS = 1_000;
+
 const page: Page = {
   origin: typeof location === "undefined" ? "" : location.origin,
   userAgent: typeof navigator === "undefined" ? "" : navigator.userAgent,
@@ -103,6 +106,19 @@ const page: Page = {
   pauseMedia() {
     for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();
   },
+  claim: (name, isInsisting, onLost) =>
+    new Promise((resolve) => {
+      // A page without a secure address has no locks, but no microphone or screen to share either.
+      if (!navigator.locks) return resolve(() => {});
+      let isMine = false;
+      const wishes: LockOptions = isInsisting ? { steal: true } : { signal: AbortSignal.timeout(RELOAD_MS) };
+      const hold = () =>
+        new Promise<void>((release) => {
+          isMine = true;
+          resolve(release);
+        });
+      navigator.locks.request(name, wishes, hold).catch(() => (isMine ? onLost() : resolve(undefined)));
+    }),
 };
 
 function hearOnWindow(run: () => void, ...events: string[]): Undo {

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { createTestDevice } from "../../core/testDevice";
 import { createSpeakingWatcher, timeDomainRms } from "./speaking";
 
@@ -29,6 +29,13 @@ test("says who speaks, holds on through short pauses and closes every meter", as
 
   watch("sara");
   expect([news(), closed]).toEqual([[""], ["sara"]]);
+  levels.set("ahmad", 1);
+  await pass(160);
+  levels.set("ahmad", 0);
+  const now = vi.spyOn(device.clock, "now").mockReturnValue(device.clock.now() - 3_600_000);
+  await pass(160);
+  expect(news()).toEqual(["ahmad", ""]);
+  now.mockRestore();
   levels.set("ahmad", 1);
   await pass(160);
   stop();

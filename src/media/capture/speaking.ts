@@ -32,7 +32,11 @@ export function createSpeakingWatcher({ clock, meter, every = 160 }: SpeakingOpt
     function measure(): void {
       const now = clock.now();
       for (const [id, { read }] of meters) if (read() > SPEAKING_LEVEL) loudAt.set(id, now);
-      const isSpeaking = (id: string) => now - (loudAt.get(id) ?? Number.NEGATIVE_INFINITY) < SPEAKING_HOLD_MS;
+      const isSpeaking = (id: string) => {
+        const silence = now - (loudAt.get(id) ?? Number.NEGATIVE_INFINITY);
+        // A clock that was put back makes nobody speak on.
+        return silence >= 0 && silence < SPEAKING_HOLD_MS;
+      };
       report([...meters.keys()].filter(isSpeaking).sort());
     }
 

@@ -128,7 +128,7 @@ function SetupForm({ secret, uri, busy, onCode, onCancel }: SetupFormProps) {
       </code>
       <Actions>
         <Pill onClick={() => void copySilently(secret)}>نسخ المفتاح</Pill>
-        <a className="zv-pill is-quiet" href={uri}>
+        <a className="zv-pill is-quiet security-link" href={uri}>
           فتح في تطبيق المصادقة
         </a>
       </Actions>

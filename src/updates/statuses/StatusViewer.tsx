@@ -47,9 +47,15 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
 
   const isText = item.kind === "text";
   return (
-    <Layer level="sheet" scope="status" modal onBack={leave}>
+    <Layer
+      level="sheet"
+      scope="status"
+      modal
+      onBack={leave}
+      onCovered={(isCovered) => (isCovered ? showing.hold("layer") : showing.letGo("layer"))}
+    >
       <section
-        className={isText ? "zv-viewer zv-dark is-text" : "zv-viewer zv-dark"}
+        className={isText ? "zv-showing zv-dark is-text" : "zv-showing zv-dark"}
         data-ground={isText ? item.bg : undefined}
         role="dialog"
         aria-modal="true"
@@ -67,8 +73,11 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
           <IconButton icon={<X />} label="إغلاق" onClick={leave} />
         </header>
         <button
+          // Another button for each: a screen reader says what gets the focus.
+          key={item.id}
+          ref={focusOn}
           type="button"
-          className="zv-viewer-body"
+          className="zv-showing-body"
           onPointerDown={(event) => showing.press(event.timeStamp)}
           onPointerUp={() => showing.letGo("finger")}
           onPointerCancel={() => showing.letGo("finger")}
@@ -79,7 +88,6 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
         >
           {!isText && (
             <StatusMedia
-              key={item.id}
               item={item}
               paused={isHeld}
               onReady={(ms) => showing.ready(item, ms)}
@@ -87,23 +95,22 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             />
           )}
           {item.text && (
-            <span className={isLong(item) ? "zv-viewer-words is-long" : "zv-viewer-words"} dir="auto" {...noI18n(true)}>
+            <span
+              className={isLong(item) ? "zv-showing-words is-long" : "zv-showing-words"}
+              dir="auto"
+              {...noI18n(true)}
+            >
               {item.text}
             </span>
           )}
         </button>
-        {mine && (
-          <OwnFoot
-            key={item.id}
-            item={item}
-            onDialog={(isOpen) => (isOpen ? showing.hold("dialog") : showing.letGo("dialog"))}
-            onDeleted={leave}
-          />
-        )}
+        {mine && <OwnFoot key={item.id} item={item} onDeleted={leave} />}
       </section>
     </Layer>
   );
 }
+
+const focusOn = (element: HTMLElement | null) => element?.focus();
 
 const LONG_TEXT = 120;
 const isLong = ({ text }: StatusItem) => text.length > LONG_TEXT;
@@ -138,23 +145,13 @@ function Bars({ items, place, from, ms, isHeld }: ShowingView & { items: StatusI
   );
 }
 
-interface OwnFootProps {
-  item: StatusItem;
-  onDialog(isOpen: boolean): void;
-  onDeleted(): void;
-}
-
-function OwnFoot({ item, onDialog, onDeleted }: OwnFootProps) {
+function OwnFoot({ item, onDeleted }: { item: StatusItem; onDeleted(): void }) {
   const [dialog, setDialog] = useState<"viewers" | "delete">();
-  const open = (which: typeof dialog) => {
-    setDialog(which);
-    onDialog(which !== undefined);
-  };
-  const close = () => open(undefined);
+  const close = () => setDialog(undefined);
   return (
-    <footer className="zv-viewer-foot">
-      <Pill icon={<Eye />} data-tpl="" onClick={() => open("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
-      <Pill kind="danger" icon={<Trash2 />} onClick={() => open("delete")}>
+    <footer className="zv-showing-foot">
+      <Pill icon={<Eye />} data-tpl="" onClick={() => setDialog("viewers")}>{`المشاهدات: ${item.views ?? 0}`}</Pill>
+      <Pill kind="danger" icon={<Trash2 />} onClick={() => setDialog("delete")}>
         حذف
       </Pill>
       {dialog === "viewers" && <StatusViewersDialog item={item} onClose={close} />}

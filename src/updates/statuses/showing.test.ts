@@ -77,12 +77,12 @@ it("steps by taps, and not back from the first", async () => {
 it("shows nothing to nobody: it waits while the page is hidden or a dialog lies over it", async () => {
   const { showing, pass, show: setVisible, place } = show([text, picture]);
   setVisible(false);
-  showing.hold("dialog");
+  showing.hold("layer");
   await pass(60_000);
   setVisible(true);
   await pass(60_000);
   expect(place()).toBe(0);
-  showing.letGo("dialog");
+  showing.letGo("layer");
   await pass(6_000);
   expect(place()).toBe(1);
 });

@@ -13,7 +13,7 @@ export interface ShowingView {
   isHeld: boolean;
 }
 
-type Hold = "finger" | "dialog" | "page";
+type Hold = "finger" | "layer" | "page";
 
 /** A press that is shorter is a tap. */
 const HOLD_MS = 400;

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import "../../ui/base.css";
 import type { AppUser } from "../../core/records";
+import { Dialog } from "../../ui/Dialog";
 import { show } from "../../ui/testScreen";
 import { StatusComposer } from "./StatusComposer";
 import { StatusViewer } from "./StatusViewer";
@@ -54,6 +55,27 @@ test.each<[string, number, number]>([
     expect(calls.onClose).toHaveBeenCalledOnce();
   },
 );
+
+test("a status is read out, and stands still while something lies over it", async () => {
+  const items = [{ id: "a", text: "صباح الخير", kind: "text", created_at: 0 } as const];
+  const viewer = (
+    <StatusViewer
+      key="status"
+      person={{ user: sara, items, allSeen: false }}
+      mine={false}
+      onClose={() => {}}
+      onChanged={() => {}}
+    />
+  );
+  const { redraw } = show(viewer);
+  const isRunning = () => document.querySelector<HTMLElement>(".is-now")?.style.animationPlayState !== "paused";
+  await expect.element(button("صباح الخير")).toHaveFocus();
+  expect(isRunning()).toBe(true);
+  redraw([viewer, <Dialog key="call" fromAfar title="مكالمة" onClose={() => {}} />]);
+  await vi.waitFor(() => expect(isRunning()).toBe(false));
+  redraw([viewer]);
+  await vi.waitFor(() => expect(isRunning()).toBe(true));
+});
 
 test("a refused file or photo leaves what was chosen before; the caption is trimmed, a text is not", async () => {
   const [onClose, onDone] = [vi.fn(), vi.fn()];

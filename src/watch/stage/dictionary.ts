@@ -1,0 +1,15 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  // the phone's own player
+  ["مشغل Media3 غير متوفر في هذه النسخة.", "This version has no Media3 player.", "Bu sürümde Media3 oynatıcısı yok."],
+  ["المشغل مفتوح بالفعل.", "The player is already open.", "Oynatıcı zaten açık."],
+  [
+    "هذا الرابط غير مقبول للتشغيل: نقبل روابط HTTPS العامة فقط.",
+    "This link can't be played: only public HTTPS links are accepted.",
+    "Bu bağlantı oynatılamaz: yalnızca herkese açık HTTPS bağlantıları kabul edilir.",
+  ],
+  [
+    "تعذر فتح المشغل. يمكنك فتح الرابط في مصدره.",
+    "Couldn't open the player. You can open the link at its source.",
+    "Oynatıcı açılamadı. Bağlantıyı kaynağında açabilirsin.",
+  ],
+];
