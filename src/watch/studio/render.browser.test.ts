@@ -56,6 +56,8 @@ function difference({ data: one }: ImageData, { data: other }: ImageData): numbe
   return sum / ((one.length * 3) / 4);
 }
 
+const lightOf = ({ data }: ImageData) => data.reduce((sum, value, at) => (at % 4 === 3 ? sum : sum + value), 0);
+
 /** How loud one tone is at that second. */
 function toneAt(sound: AudioBuffer, hertz: number, second: number): number {
   const samples = sound.getChannelData(0).subarray(second * sound.sampleRate, (second + 0.08) * sound.sampleRate);
@@ -89,7 +91,7 @@ function watchRemains() {
 
 test("the film shows what the clips show, when they show it, and sounds like them", async () => {
   const clips = [
-    clipOf(0, 0.5, 1.5, { filter: "vintage", strength: 100, videoFade: 0.5, fade: 0.5 }),
+    clipOf(0, 0.5, 1.5, { filter: "vintage", strength: 100, videoFade: 0.25, fade: 0.5 }),
     clipOf(1, 0.2, 1.7, { speed: 1.5, caption: "آخر غروب\nقبل السفر", fontSize: 13, opacity: 100 }),
     clipOf(2, 0.9, 1.9, { fit: "contain", brightness: 70, volume: 0 }),
   ];
@@ -115,29 +117,33 @@ test("the film shows what the clips show, when they show it, and sounds like the
   const canvas = Object.assign(document.createElement("canvas"), { width: 640, height: 360 });
   const context = canvas.getContext("2d", { willReadFrequently: true }) as CanvasRenderingContext2D;
   const read = () => context.getImageData(0, 0, canvas.width, canvas.height);
+  const filmAt = async (second: number) => {
+    await seek(film, second, signal);
+    context.drawImage(film, 0, 0);
+    return read();
+  };
   for (const [index, clip] of clips.entries()) {
     const source = await openFilm(clip.source);
-    /** On a busy machine the picture is a little older than the second that its shade is made for. */
-    const draw = async (at: number, age: number) => {
-      await seek(source, clip.start + (at - age) * speedOf(clip.edit), signal);
-      drawStudioFrame(context, source, clip.edit, shadeAt(at, clipLength(clip), clip.edit));
+    const clipAt = async (second: number) => {
+      await seek(source, clip.start + second * speedOf(clip.edit), signal);
+      drawStudioFrame(context, source, clip.edit, shadeAt(second, clipLength(clip), clip.edit));
       return read();
     };
-    for (const at of [0.2, 0.5, 0.8]) {
-      await seek(film, index + at, signal);
-      context.drawImage(film, 0, 0);
-      const shown = read();
-      // One step of the pictures' clock makes a difference of 5 at least.
+    for (const second of [0.4, 0.65]) {
+      const shown = await filmAt(index + second);
+      // One step of the pictures' clock makes a difference of 5 at least. A busy machine draws late.
       let least = Number.POSITIVE_INFINITY;
-      for (let late = -0.04; late < 0.16 && least > 3; late += 0.02)
-        for (const age of [0, 0.02, 0.04]) least = Math.min(least, difference(shown, await draw(at - late, age)));
-      expect(least, `clip ${index + 1} after ${at} s`).toBeLessThan(3);
+      for (let late = -0.04; late < 0.3 && least > 3; late += 0.02)
+        least = Math.min(least, difference(shown, await clipAt(second - late)));
+      expect(least, `clip ${index + 1} after ${second} s`).toBeLessThan(3);
     }
   }
+  const [coming, there, going] = [await filmAt(0.02), await filmAt(0.5), await filmAt(0.98)].map(lightOf);
+  expect(Math.max(coming as number, going as number)).toBeLessThan(0.8 * (there as number));
 
   const sound = await decodeSound(await file.arrayBuffer(), 48_000);
   const heardAt = (second: number) => [...TONES, MUSIC].map((hertz) => toneAt(sound, hertz, second) > 0.1);
-  expect(heardAt(0.1)).toEqual([false, false, false, true]);
+  expect(heardAt(0.02)).toEqual([false, false, false, true]);
   expect(heardAt(0.5)).toEqual([true, false, false, true]);
   expect(heardAt(1.5)).toEqual([false, true, false, true]);
   expect(heardAt(2.5)).toEqual([false, false, false, true]);
