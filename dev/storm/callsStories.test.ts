@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { loseAnswer } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
-import { loseAnswer } from "./session";
 
 const STORIES = 25;
 

@@ -1,4 +1,5 @@
 import { api, device, whileSignedIn } from "../core/app";
+import { audioOutput } from "../media/app";
 import { startDeviceSoundCapture } from "../media/capture/deviceSound";
 import { keepScreenMicrophone, startScreenCapture } from "../media/capture/screen";
 import { ensurePermission } from "../settings/permissions/permissions";
@@ -15,7 +16,7 @@ export const assistSession = createAssistSession({
   startCapture: (onEnded) => startScreenCapture(device, onEnded),
   startDeviceSound: startDeviceSoundCapture,
   keepMicrophone: keepScreenMicrophone,
-  playAloud: undefined,
+  playAloud: audioOutput?.playAloud,
   // They come with the first session that needs one.
   openOwnerLink: async (options, unwanted) => (await import("./session/ownerLink")).openOwnerLink(options, unwanted),
   openHelperLink: async (options, unwanted) => (await import("./session/helperLink")).openHelperLink(options, unwanted),

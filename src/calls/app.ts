@@ -1,9 +1,13 @@
+import { assistSession } from "../assist/app";
 import { api, device, whileSignedIn } from "../core/app";
+import type { Undo } from "../core/events";
+import { everyVisible } from "../core/everyVisible";
 import { answerLatch, callBridge } from "../core/native/callBridge";
 import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
+import { watch } from "../core/store";
+import { audioOutput } from "../media/app";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
-import { createAudioOutput } from "../media/link/audioOutput";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { showCallToPhone } from "./call/nativeCall";
 import { ring } from "./call/ring";
@@ -12,9 +16,6 @@ import { createCallsAndRooms } from "./services";
 // The app's own set of everything that calls share, made once.
 
 const runtime = isNativeShell() ? ZorvaRuntime : undefined;
-
-/** Only the phone's own side can choose it. */
-export const audioOutput = runtime && createAudioOutput(runtime);
 
 export const { calls, roomSession, groupCallInvitation } = createCallsAndRooms({
   device,
@@ -29,6 +30,19 @@ export const { calls, roomSession, groupCallInvitation } = createCallsAndRooms({
 });
 
 showCallToPhone(calls, callBridge, device.clock);
+
+/** so often a phone in a call looks whether the other one has asked for help or offered it */
+const LOOK_FOR_HELP_MS = 5_000;
+let stopLooking: Undo | undefined;
+watch(
+  calls,
+  ({ state }) => (state.step === "talking" ? state.call.peer : undefined),
+  (peer) => {
+    stopLooking?.();
+    stopLooking = peer && everyVisible(device, () => void assistSession.discover(), LOOK_FOR_HELP_MS);
+    assistSession.followCall(peer && (peer.username ?? ""));
+  },
+);
 
 runtime
   ?.addListener("push", ({ type }) => {

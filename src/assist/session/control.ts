@@ -89,6 +89,8 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
       sendState();
     }
     const answer = await life.until(plugin.setHelperTypes({ on })).catch((error) => {
+      // The phone goes on allowing it.
+      if (!on && typing === mine) show({ helperTypes: true });
       throw new Error("تعذّر تغيير إذن الكتابة على هذا الجهاز.", { cause: error });
     });
     if (typing !== mine) return void plugin.setHelperTypes({ on: false }).catch(ignore);

@@ -39,7 +39,7 @@ export function createHelper(stay: Stay) {
         stay.unwanted,
       );
       link = await life.until(opening, (late) => late.close());
-      stay.voice.talkOver(link);
+      stay.hold(link);
     } catch {
       // The offer still stands, and is tried again with the next news.
       answered = before;
@@ -73,7 +73,7 @@ export function createHelper(stay: Stay) {
         // The owner offers again.
       });
     },
-    isImpatient: () => session().status === "active" && !view().linked,
+    isImpatient: () => false,
     sendMark: (mark: AssistMark): boolean => (!isHandover(view().paused) && link?.send(mark)) || false,
     sendCommand: (command: AssistCommand): boolean => (session().controlLive && link?.send(command)) || false,
   };

@@ -31,6 +31,8 @@ export function createOwner(stay: Stay) {
   const { clock } = device;
   const { id } = session();
   let isSharing = false;
+  /** that are on their way to the server */
+  let reports = 0;
   let link: OwnerLink | undefined;
   let onActivity: () => void = ignore;
   /** Looks whether the answer that is waited for has come. */
@@ -65,8 +67,11 @@ export function createOwner(stay: Stay) {
   }
 
   async function reportDevice(): Promise<void> {
+    reports++;
     const { accessibility } = await life.until(stay.refreshDevice());
-    await signalling.insist(life, id, "os-state", { screen: isSharing, control: accessibility });
+    await signalling
+      .insist(life, id, "os-state", { screen: isSharing, control: accessibility })
+      .finally(() => reports--);
   }
 
   async function startSharing(): Promise<void> {
@@ -115,7 +120,7 @@ export function createOwner(stay: Stay) {
           onActivity = watchIdle({
             clock,
             life,
-            isTalking: () => view().micOn || view().inCall,
+            isTalking: stay.isTalking,
             onWarning: (idleEndsAt) => show({ idleEndsAt }),
             onIdle: () => endHere("idle"),
           });
@@ -125,7 +130,7 @@ export function createOwner(stay: Stay) {
       stay.unwanted,
     );
     link = await life.until(opening, (late) => late.close());
-    stay.voice.talkOver(link);
+    stay.hold(link);
     control.greet();
   }
 
@@ -180,7 +185,7 @@ export function createOwner(stay: Stay) {
         endHere("screen-stopped");
         return;
       }
-      if (isSharing && !record.screenOk) reportDevice().catch(ignore);
+      if (isSharing && !record.screenOk && reports === 0) reportDevice().catch(ignore);
       control.follow(record);
     },
     isImpatient: () => lookForAnswer !== ignore,
@@ -198,9 +203,11 @@ export function createOwner(stay: Stay) {
       endHere(STOPS[reason] ?? "native-stopped");
     },
     gateChanged: (paused: unknown) => control.pause(isAssistPauseReason(paused) ? paused : ""),
-    serviceChanged(): void {
-      if (isSharing) reportDevice().catch(ignore);
-      else void stay.refreshDevice();
+    async serviceChanged(): Promise<void> {
+      const { accessibility, sdk } = await life.until(stay.refreshDevice());
+      // Nothing hides what the helper must not see any more.
+      if (isSharing && sdk > 0 && !accessibility) endHere("native-stopped");
+      else if (isSharing) await reportDevice().catch(ignore);
     },
   };
 }

@@ -1,5 +1,6 @@
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
+import { createOnePage } from "../../core/onePage";
 import { holdPage } from "../../core/restart";
 import type { Ending } from "../../core/storage/session";
 import { createStore, keepIfSame, watch } from "../../core/store";
@@ -21,6 +22,8 @@ const ENDING_KEY = "zorva2.assist.ending";
 const POLL_MS = 2_500;
 const POLL_WAITING_MS = 900;
 const DISCOVER_MS = 45_000;
+/** so long the last words to the other phone take to leave */
+const BYE_WAIT_MS = 120;
 
 type Farewell = Parameters<ReturnType<typeof createSignalling>["end"]> extends [string, ...infer Rest] ? Rest : never;
 
@@ -51,6 +54,14 @@ export function createAssistSession(phone: AssistPhone) {
     isBusy: () => isEntering,
   });
 
+  const onePage = createOnePage(device, "zorva2.assist", () => {
+    passedId = live()?.id ?? "";
+    vanish();
+  });
+
+  /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
+  const over = new Set<string>();
+
   let isSignedIn = false;
   let mayTell = false;
   let loadConfig = createCallConfig(clock, api);
@@ -63,9 +74,11 @@ export function createAssistSession(phone: AssistPhone) {
   let entering: Promise<unknown> = Promise.resolve();
   /** the session in which this phone has acted */
   let ownId = "";
+  /** a session that goes on in another page of this browser */
+  let passedId = "";
   let isGivingUp = false;
   /** the user name of who is in a call with this phone */
-  let callPeer = "";
+  let callPeer: string | undefined;
 
   const side = () => running?.owner ?? running?.helper;
   const live = () => {
@@ -78,8 +91,10 @@ export function createAssistSession(phone: AssistPhone) {
   function begin(record: AssistSessionRecord): void {
     const mine = life;
     const unwanted = new AbortController();
-    mine.own(() => unwanted.abort());
+    mine.own(() => clock.after(BYE_WAIT_MS, () => unwanted.abort()));
     mine.own(holdPage());
+    // This phone shows nothing of its own now, whatever a page before this one did.
+    if (record.role === "helper") protection.release();
     const common = {
       phone,
       life: mine,
@@ -96,12 +111,20 @@ export function createAssistSession(phone: AssistPhone) {
       protection,
       signalling,
       voice,
+      hold(link) {
+        voice.talkOver(link);
+        mine.own(() => {
+          link.send({ k: "bye" });
+          clock.after(BYE_WAIT_MS, link.close);
+        });
+      },
       iceServers: () =>
         loadConfig().then(
           ({ iceServers }) => iceServers,
           () => [],
         ),
       changed,
+      isTalking: () => view.get().micOn || callPeer === peerOf(view.get().session),
       refreshDevice,
       look: polling.now,
       end: (how) => {
@@ -134,10 +157,12 @@ export function createAssistSession(phone: AssistPhone) {
     const session = live();
     if (!session) return;
     letGo();
-    endings.markOver(session.id);
-    if (isOwed) void tellEnd(session.id, [action, reason]);
-    const over = { status, endReason: reason, endedBy: by, mode: "view", controlLive: false } as const;
-    show({ ...STILL, session: { ...session, ...over }, ended: { reason, by } });
+    over.add(session.id);
+    const told = isOwed ? tellEnd(session.id, [action, reason]) : Promise.resolve();
+    // Until the server knows, another page would go on with it.
+    void told.then(freePage);
+    const last = { status, endReason: reason, endedBy: by, mode: "view", controlLive: false } as const;
+    show({ ...STILL, session: { ...session, ...last }, ended: { reason, by } });
   }
 
   /** The person ends it. */
@@ -152,6 +177,11 @@ export function createAssistSession(phone: AssistPhone) {
   function vanish(): void {
     letGo();
     show({ ...STILL, session: null, ended: null });
+    freePage();
+  }
+
+  function freePage(): void {
+    if (!live() && !isEntering) onePage.leave();
   }
 
   function tellEnd(id: string, farewell: Farewell): Promise<void> {
@@ -165,11 +195,24 @@ export function createAssistSession(phone: AssistPhone) {
     const asked = turn;
     try {
       const record = await signalling.look(live()?.id);
-      if (asked === turn) hear(record);
-      else polling.now();
+      const isHere = !isAssistLive(record) || (await isOurs(record));
+      if (asked !== turn) polling.now();
+      else if (isHere) hear(record);
+      else if (live()) vanish();
     } catch {
       // The next news tells.
     }
+  }
+
+  /** Whether this page of the browser is the one that is in the session. */
+  async function isOurs(record: AssistSessionRecord): Promise<boolean> {
+    const { id, role, status } = record;
+    // Every page asks, until the person answers in one.
+    if (role === "owner" && status === "requested") return true;
+    if (id === passedId) return false;
+    const isHere = await (callPeer === peerOf(record) ? onePage.take() : onePage.resume());
+    if (!isHere) passedId = id;
+    return isHere;
   }
 
   function hear(record: AssistSessionRecord | null): void {
@@ -177,7 +220,7 @@ export function createAssistSession(phone: AssistPhone) {
     if (!record) {
       if (held) lose(held);
       else protection.release();
-    } else if (endings.isOver(record.id)) {
+    } else if (over.has(record.id) || endings.isOver(record.id)) {
       if (isAssistLive(record)) void endings.finish(record.id);
     } else if (isAssistLive(record)) adopt(record);
     else if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
@@ -198,14 +241,12 @@ export function createAssistSession(phone: AssistPhone) {
       session: keepIfSame(view.get().session, shown),
       code: isWaiting ? code : "",
       codeExpiresAt: isWaiting ? (record.codeExpiresAt ?? 0) : 0,
-      inCall: isInCall(record),
+      inCall: callPeer !== undefined,
       ended: null,
     });
     side()?.follow(shown);
     polling.plan();
   }
-
-  const isInCall = ({ peer }: AssistSessionRecord) => callPeer !== "" && peer?.username === callPeer;
 
   function changed(part: Partial<AssistSessionRecord>): void {
     const session = live();
@@ -245,6 +286,8 @@ export function createAssistSession(phone: AssistPhone) {
       if (live()) throw new Error("جلسة مساعدة تعمل الآن. أكملها أو أنهِها من البطاقة الظاهرة على الشاشة.");
       const mine = life;
       isEntering = true;
+      turn++;
+      await mine.until(onePage.take());
       const opening = open();
       // Whoever has gone meanwhile is in none.
       entering = opening.then(
@@ -259,6 +302,7 @@ export function createAssistSession(phone: AssistPhone) {
         adopt(isAssistLive(record) ? record : { id, role, status, codeExpiresAt: expiresAt }, code);
       } finally {
         isEntering = false;
+        freePage();
         // The server may have done it, though it never said so.
         polling.now();
       }
@@ -310,7 +354,7 @@ export function createAssistSession(phone: AssistPhone) {
       plugin.addListener("control", ({ on }) => running?.owner?.controlChanged(on)),
       plugin.addListener("ended", ({ reason }) => running?.owner?.serviceEnded(reason)),
       plugin.addListener("gate", ({ paused }) => running?.owner?.gateChanged(paused)),
-      plugin.addListener("service", () => (running?.owner ? running.owner.serviceChanged() : void refreshDevice())),
+      plugin.addListener("service", () => void (running?.owner?.serviceChanged() ?? refreshDevice())),
     ];
     return () => {
       for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
@@ -338,6 +382,7 @@ export function createAssistSession(phone: AssistPhone) {
       ),
     consent: (scope, app, perms: AssistPerms = { control: true, voice: false }) =>
       asOwner(async (owner) => {
+        await life.until(onePage.take());
         await owner.consent(scope, app, perms);
         ownId = live()?.id ?? "";
       }),
@@ -371,12 +416,10 @@ export function createAssistSession(phone: AssistPhone) {
     ...actions,
 
     /** Who is in a call with this phone, by user name. */
-    followCall(username: string): void {
+    followCall(username: string | undefined): void {
       callPeer = username;
-      const session = live();
-      if (session) show({ inCall: isInCall(session) });
-      // Nobody speaks in two places.
-      if (username) running?.voice.hush();
+      if (live()) show({ inCall: username !== undefined });
+      running?.voice.followCall();
     },
 
     /** Runs for an account. Its ending comes back when the server knows that no session goes on here. */
@@ -402,6 +445,7 @@ export function createAssistSession(phone: AssistPhone) {
         isSignedIn = false;
         mayTell = canTell;
         const id = live()?.id;
+        if (id) over.add(id);
         letGo();
         view.set(initialAssistView);
         const told = canTell && Promise.all([id && tellEnd(id, ["end", "ended-by-user"]), entering]);
@@ -421,6 +465,8 @@ export function createAssistSession(phone: AssistPhone) {
     },
   };
 }
+
+const peerOf = (session: AssistSessionRecord | null) => session?.peer?.username ?? "";
 
 /** What a view shows of a session while none runs. */
 const STILL = (({ session: _, device: _device, apps: _apps, speakerOn: _speaker, ended: _ended, ...still }) => still)(

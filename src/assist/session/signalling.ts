@@ -3,6 +3,7 @@ import type { Api } from "../../core/server/server";
 import type { Life } from "../../media/link/life";
 import type { AssistDescription, AssistPerms, AssistScope, AssistSessionRecord } from "./record";
 
+const OPENING_MS = 15_000;
 const ANSWER_MS = 10_000;
 const AGAIN_MS = 1_000;
 
@@ -39,7 +40,8 @@ const isRefusal = (error: unknown): boolean => {
 
 /** What the app tells the server of remote help, and asks it. */
 export function createSignalling(api: Api, clock: Device["clock"]) {
-  const open = (action: string, fields: object) => api<Opened>("/assist", { ...fields, action });
+  const open = (action: string, fields: object) =>
+    withinTime(clock, OPENING_MS, (signal) => api<Opened>("/assist", { ...fields, action }, { signal }));
   const act = <Action extends keyof Acts>(id: string, action: Action, fields: Acts[Action]) =>
     withinTime(clock, ANSWER_MS, (signal) => api("/assist", { ...fields, action, id }, { signal }));
 

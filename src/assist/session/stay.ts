@@ -4,7 +4,7 @@ import type { Api } from "../../core/server/server";
 import type { DeviceSoundCapture } from "../../media/capture/deviceSound";
 import type { ScreenCapture } from "../../media/capture/screen";
 import type { Life } from "../../media/link/life";
-import type { OpenHelperLink, OpenOwnerLink } from "./link";
+import type { HelperLink, OpenHelperLink, OpenOwnerLink, OwnerLink } from "./link";
 import type { AssistPlugin } from "./plugin";
 import type { Protection } from "./protection";
 import type { AssistSessionRecord } from "./record";
@@ -53,8 +53,12 @@ export interface Stay {
   session(): AssistSessionRecord;
   /** The server has accepted a change: what it was asked before doesn't count any more. */
   changed(part: Partial<AssistSessionRecord>): void;
+  /** The two speak with each other, here or in a call. */
+  isTalking(): boolean;
   refreshDevice(): Promise<AssistDevice>;
   voice: Voice;
+  /** The two talk over it until the end, which is said over it too. */
+  hold(link: OwnerLink | HelperLink): void;
   /** Asks the server for news. */
   look(): void;
   end(end: End): void;

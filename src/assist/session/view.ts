@@ -49,7 +49,7 @@ export interface AssistView {
   helperTypes: boolean;
   /** helper: what became of the last text */
   typeNote: string;
-  /** the two are in a call with each other, in which they speak already */
+  /** this phone is in a call: one speaks there, and not here */
   inCall: boolean;
   ended: { reason: string; by: string } | null;
 }

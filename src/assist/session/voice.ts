@@ -25,7 +25,7 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
   let link: OwnerLink | HelperLink | undefined;
   let stopMic: Undo = ignore;
   let stopSound: Undo = ignore;
-  let isAloud = false;
+  let stopAloud: Undo | undefined;
 
   const isOwner = () => session().role === "owner";
   const mayTalk = () => {
@@ -38,6 +38,23 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       !isPrivateStep(view().paused)
     );
   };
+
+  /** In a call the phone is heard where the call wants it. */
+  function tune(): void {
+    const isHeard = player.srcObject !== null && !view().inCall;
+    player.muted = !isHeard || !view().speakerOn;
+    if (isHeard) stopAloud ??= phone.playAloud?.();
+    else lower();
+  }
+  function lower(): void {
+    stopAloud?.();
+    stopAloud = undefined;
+  }
+  /** What one does now is for nobody's ears. */
+  function hush(): void {
+    stopMic();
+    stopSound();
+  }
 
   function play(): void {
     player.play().catch((error) => {
@@ -59,6 +76,7 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
     stopSound();
     player.pause();
     player.srcObject = null;
+    lower();
   });
 
   return {
@@ -73,15 +91,13 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       show({ remoteAudio });
       if (!session().perms?.voice) return;
       player.srcObject = remoteAudio;
-      player.muted = !view().speakerOn;
+      tune();
       play();
-      if (!isAloud && phone.playAloud) life.own(phone.playAloud());
-      isAloud = true;
     },
 
     setSpeaker(speakerOn: boolean): void {
-      player.muted = !speakerOn;
       show({ speakerOn });
+      tune();
     },
 
     async setMic(on: boolean): Promise<void> {
@@ -151,10 +167,11 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
       }
     },
 
-    /** What one does now is for nobody's ears. */
-    hush(): void {
-      stopMic();
-      stopSound();
+    hush,
+    /** Nobody speaks in two places. */
+    followCall(): void {
+      tune();
+      if (view().inCall) hush();
     },
   };
 }

@@ -118,12 +118,14 @@ function open(call: Call, help: Help, mine: Side): { id: string; expiresAt: numb
   return { id: help.id, expiresAt: help.codeExpiresAt || help.createdAt + ANSWER_MS };
 }
 
-/** The other one in a call that the two are in now. */
+/** The other one in a call that the two are in now, if that one is free. */
 function callPeer({ desk, me, text }: Call): string {
   const found = placedCalls(desk.state).find(({ id }) => id === text("callId"));
   const isIn = found && [found.caller, found.callee].includes(me.id);
   if (!isIn || !found.acceptedAt || found.endedAt) return refuse(409, "هذه المكالمة لم تعد جارية.", "no-call");
-  return otherSide(found, me.id);
+  const peer = otherSide(found, me.id);
+  const isBusy = helps(desk.state).some((help) => isLive(help) && sideOf(help, peer));
+  return isBusy ? refuse(409, "لدى الطرف الآخر جلسة مساعدة الآن.", "peer-busy") : peer;
 }
 
 function newCode({ state }: Desk, id: string): string {
@@ -308,6 +310,11 @@ export const sentences: Sentence[] = [
     "لديك جلسة مساعدة على جهاز آخر. أنهِها أولاً.",
     "You have a help session on another device. End it first.",
     "Başka bir cihazında yardım oturumun var. Önce onu bitir.",
+  ],
+  [
+    "لدى الطرف الآخر جلسة مساعدة الآن.",
+    "The other person is in a help session right now.",
+    "Karşı tarafın şu an bir yardım oturumu var.",
   ],
   ["لم تبدأ جلسة المساعدة بعد.", "The help session hasn't started yet.", "Yardım oturumu henüz başlamadı."],
   ["لم ينضم أحد بعد.", "Nobody has joined yet.", "Henüz kimse katılmadı."],
