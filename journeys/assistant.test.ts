@@ -119,6 +119,41 @@ test("on the phone one has a picture drawn and shares it, until the plan allows 
   await expect.poll(() => drawn.count()).toBe(2);
 });
 
+test("who needs help in another app brings its picture along", async () => {
+  const world = await createWorld();
+  const page = await openAssistant(world, "sara", { phone: true });
+  const look = (state: "hidden" | "visible") =>
+    page.evaluate((now) => {
+      Object.defineProperty(document, "visibilityState", { value: now, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, state);
+  const stops = () => page.evaluate(() => window.phone.calls.filter(({ method }) => method === "stop").length);
+
+  await button(page, "شاشتي").click();
+  await page.getByText("الشاشة تُلتقط الآن.").waitFor();
+  await look("hidden");
+  await page.evaluate(() => {
+    const [, data] = document.createElement("canvas").toDataURL("image/jpeg").split(",");
+    window.phone.fire("ZorvaScreen", "frame", { data, hidden: false });
+  });
+  await look("visible");
+  await page.getByAltText("الصورة المرفقة").waitFor();
+  expect(await box(page).inputValue()).toBe("ماذا أفعل في هذه الشاشة؟");
+  expect(await stops()).toBe(1);
+  await button(page, "إرسال").click();
+  await replies(page).getByText("وصلتني صورتك").waitFor();
+
+  // Somebody helps from afar: what they see goes on.
+  await page.evaluate(() =>
+    window.phone.answer("ZorvaScreen", "start", () => {
+      throw new Error("screen busy");
+    }),
+  );
+  await button(page, "شاشتي").click();
+  await page.getByText("لم تُشارَك الشاشة.").waitFor();
+  expect(await stops()).toBe(1);
+});
+
 test("a photo, a voice note and what is written outlast a network that is gone", async () => {
   const world = await createWorld();
   const page = await openAssistant(world, "sara", { context: { permissions: ["microphone"] } });

@@ -4,8 +4,8 @@ import { createAssistSession } from "../../src/assist/session/session";
 import type { Device } from "../../src/core/device";
 import { startScreenCapture } from "../../src/media/capture/screen";
 import type { PhoneOptions } from "../sim/device";
+import { signOut, startSession } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut, startSession } from "./session";
 
 export type Person = ReturnType<typeof createPerson>;
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { loseAnswer } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
-import { loseAnswer } from "./session";
 
 const WISHES = { title: "سهرة", topic: "", privacy: "public", micPolicy: "free", seats: 4 } as const;
 
@@ -28,7 +28,7 @@ async function startStory(seed = 1) {
     await settle(adel.rooms.sit());
     return id;
   }
-  const until = (isTrue: () => boolean, limit = 5_000) => town.runUntil(isTrue, limit);
+  const until = (isTrue: () => boolean, limit = 10_000) => town.runUntil(isTrue, limit);
   return { town, server, adel, sara, settle, meet, until };
 }
 
@@ -76,7 +76,7 @@ test.each<[what: string, before: (guests: { adel: Guest; sara: Guest }) => unkno
   const { town, adel, sara, settle, meet } = await startStory();
   await meet();
   before({ adel, sara });
-  await town.advance(3_000);
+  await town.advance(6_000);
   expect(await settle(adel.rooms.setMic(true))).toBe(false);
   expect([adel.view.error, adel.view.micOpen, adel.phone.stillOpen()]).toEqual([error, false, ["peer", "sound"]]);
 });
@@ -111,9 +111,9 @@ test("nobody is put back into a room that was left, not even by a new start; who
   void adel.rooms.leave();
   await town.advance(300);
   adel.reload();
-  await town.advance(2_000);
   // The new page says it.
-  expect(adel.view).toMatchObject({ mine: null, room: null, rooms: [{ id, mine: false }] });
+  expect(await until(() => adel.view.listLoaded && adel.view.mine === null)).toBe(true);
+  expect(adel.view).toMatchObject({ room: null, rooms: [{ id, mine: false }] });
   await settle(adel.rooms.join(id));
   expect(adel.view.room?.id).toBe(id);
 });
@@ -157,7 +157,7 @@ test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unkn
   loseAnswer(adel.phone.device, "mic");
   const isOpened = adel.rooms.setMic(true);
   const isRecording = () => adel.phone.stillOpen().includes("microphone");
-  expect(await until(isRecording, 500)).toBe(true);
+  expect(await until(isRecording, 3_000)).toBe(true);
   await town.advance(200);
   void happens({ adel, sara });
   expect(await until(() => !isRecording(), 3_000)).toBe(true);

@@ -9,7 +9,7 @@ import { Note } from "../../ui/rows";
 import { assistant } from "./app";
 import type { AssistantView } from "./assistant";
 import { IMAGE_SIZES, IMAGE_STYLES } from "./choices";
-import { questionLimit } from "./thread";
+import { lengthError } from "./thread";
 import "../../chat/conversation/Composer.css";
 import "./AssistantComposer.css";
 
@@ -29,8 +29,8 @@ export function AssistantComposer() {
   const view = useStore(assistant, composing);
   const { draft, photo, notes, level, isDrawing, isBusy, isHearing, focus } = view;
   const box = useRef<HTMLTextAreaElement>(null);
-  const length = draft.trim().length;
-  const limit = questionLimit(level, photo !== "");
+  const text = draft.trim();
+  const tooLong = lengthError(text, level, photo);
 
   useLayoutEffect(() => {
     if (!box.current) return;
@@ -57,7 +57,7 @@ export function AssistantComposer() {
       )}
       {isDrawing && !photo && <Drawing />}
       {notes.some(({ hasFailed }) => hasFailed) && !isHearing && <HeldNotes />}
-      {length > limit && <Note tone="error">{`النص أطول من المسموح هنا: ${length} من ${limit} حرف.`}</Note>}
+      {tooLong && <Note tone="error">{tooLong}</Note>}
       <form
         className="v2-compose"
         onSubmit={(event) => {
@@ -107,12 +107,12 @@ export function AssistantComposer() {
           />
         </div>
         <VoiceRecorderButton compact disabled={isBusy || isHearing} onRecorded={(file) => void assistant.hear(file)} />
-        {(length > 0 || photo) && (
+        {(text || photo) && (
           <button
             type="submit"
             className="v2-chat-send"
             aria-label="إرسال"
-            disabled={isBusy || length > limit}
+            disabled={isBusy || tooLong !== ""}
             // The keyboard stays open for the next question.
             onMouseDown={(event) => event.preventDefault()}
           >

@@ -40,7 +40,7 @@ export function AssistantThread() {
             key={index}
             message={message}
             isWaiting={isBusy && index === thread.length - 1}
-            isResting={!isBusy}
+            canAsk={message.question === undefined || !isBusy}
             onGrown={showEnd}
           />
         ))}
@@ -102,12 +102,12 @@ interface EntryProps {
   /** for its answer */
   isWaiting: boolean;
   /** something can be asked now */
-  isResting: boolean;
+  canAsk: boolean;
   /** a picture has come, and has its height now */
   onGrown(): void;
 }
 
-const Entry = memo(function Entry({ message, isWaiting, isResting, onGrown }: EntryProps) {
+const Entry = memo(function Entry({ message, isWaiting, canAsk, onGrown }: EntryProps) {
   const { role, content, image, question } = message;
   if (role === "user")
     return (
@@ -120,7 +120,7 @@ const Entry = memo(function Entry({ message, isWaiting, isResting, onGrown }: En
             mini
             className="ai-again"
             icon={<RotateCw />}
-            disabled={!isResting}
+            disabled={!canAsk}
             onClick={() => void assistant.sendAgain(message)}
           >
             إعادة الإرسال

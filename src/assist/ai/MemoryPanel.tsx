@@ -3,8 +3,10 @@ import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { useConfirm } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
+import { LoadFailed } from "../../ui/LoadFailed";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Panel, Row, SubHeading } from "../../ui/rows";
+import { Skeleton } from "../../ui/states";
 import { assistant } from "./app";
 
 const CONSENT =
@@ -20,22 +22,24 @@ export function MemoryConsent() {
       <p>{CONSENT}</p>
       {memory.notes && <p>{HAS_NOTES}</p>}
       <Actions>
-        <Pill kind="main" onClick={() => void assistant.remember(true)}>
+        <Pill kind="main" onClick={() => void assistant.memory.enable(true)}>
           نعم، تذكّر
         </Pill>
-        <Pill onClick={() => void assistant.remember(false)}>لا، شكراً</Pill>
+        <Pill onClick={() => void assistant.memory.enable(false)}>لا، شكراً</Pill>
       </Actions>
     </Panel>
   );
 }
 
 export function MemoryPanel() {
-  const { answer: memory } = useStore(assistant.memory);
-  const { notes = "", enabled = false } = memory ?? {};
+  const { answer: memory, error } = useStore(assistant.memory);
   const confirm = useConfirm();
+  if (!memory)
+    return <Panel>{error ? <LoadFailed error={error} load={assistant.memory.load} /> : <Skeleton rows={2} />}</Panel>;
+  const { notes, enabled } = memory;
   const clear = async () => {
     const question = { title: "مسح كل ما يتذكره المساعد عنك؟", ok: "مسح الذاكرة", danger: true };
-    if (await confirm.ask(question)) await assistant.forgetMemory();
+    if (await confirm.ask(question)) await assistant.memory.clear();
   };
   return (
     <Panel>
@@ -43,7 +47,7 @@ export function MemoryPanel() {
         title="تفعيل الذاكرة"
         hint="بموافقتك فقط. الإيقاف يوقف الحفظ والاستعمال، ويبقى المحفوظ حتى تمسحه."
         checked={enabled}
-        onClick={() => void assistant.remember(!enabled)}
+        onClick={() => void assistant.memory.enable(!enabled)}
       />
       <SubHeading>ما يتذكره المساعد عنك:</SubHeading>
       {notes ? (

@@ -1,6 +1,7 @@
 import { base64ToBytes, bytesToBase64 } from "../../core/base64";
-import { type Device, withinTime } from "../../core/device";
+import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
+import { undoAll } from "../../core/events";
 import { createQuestion } from "../../core/question";
 import { holdPage } from "../../core/restart";
 import type { Server } from "../../core/server/server";
@@ -14,7 +15,9 @@ import {
   STARTER_PROMPTS,
   type Starter,
 } from "./choices";
+import { createMemory } from "./memory";
 import { type AssistantPlan, isAllowed } from "./plan";
+import { askServer } from "./request";
 import {
   type AssistantMessage,
   type AssistantQuestion,
@@ -22,24 +25,12 @@ import {
   beginWith,
   entryOf,
   keptThread,
-  questionLimit,
+  lengthError,
   readThread,
-  sentThread,
 } from "./thread";
 
 const HISTORY_KEY = "assistant:history";
 const DRAFT_KEY = "assistant:draft";
-const CHAT_MS = 120_000;
-const PHOTO_MS = 90_000;
-const DRAWING_MS = 120_000;
-
-export interface AssistantMemory {
-  notes: string;
-  enabled: boolean;
-  /** false while the person has never said whether they want it */
-  asked: boolean;
-}
-
 /** A voice note until it has become a text. */
 export interface VoiceNote {
   type: string;
@@ -94,7 +85,7 @@ const START: AssistantView = {
 };
 
 export interface AssistantDeps {
-  device: Pick<Device, "clock" | "page">;
+  device: Pick<Device, "clock" | "network" | "page">;
   storage: Pick<Storage, "generation" | "localRead" | "localWrite">;
   server: Pick<Server, "api" | "stay">;
   transcribe(recording: Blob): Promise<string>;
@@ -111,13 +102,13 @@ export type Assistant = ReturnType<typeof createAssistant>;
 /** The talk with the assistant. It goes on while its screen is closed, and ends with its account. */
 export function createAssistant(deps: AssistantDeps) {
   const { device, storage, server, speaker, language, translate } = deps;
-  const { api } = server;
   const view = createStore(START);
   const { get } = view;
   const change = (next: Partial<AssistantView>) => view.set((now) => ({ ...now, ...next }));
-  const about = { whose: storage.generation };
-  const plan = createQuestion(() => api<AssistantPlan>("/ai/plan", { action: "me" }), about);
-  const memory = createQuestion(() => api<AssistantMemory>("/ai/memory", { action: "get" }), about);
+  const plan = createQuestion(() => server.api<AssistantPlan>("/ai/plan", { action: "me" }), {
+    whose: storage.generation,
+  });
+  const memory = createMemory(server, storage.generation);
   /** changes with the account */
   let life = {};
   let reading: Promise<void> | undefined;
@@ -181,13 +172,15 @@ export function createAssistant(deps: AssistantDeps) {
     const began = storage.generation();
     const release = holdPage();
     try {
-      const reply = await request(question, signal);
+      const { level, thread } = get();
+      const about = { level, thread, language: language(), unwanted: signal };
+      const reply = await askServer({ api: server.api, clock: device.clock }, question, about);
       if (!isWanted()) return "";
       server.stay(began);
       const { question: _, ...said } = entry;
       change({ thread: [...get().thread.map((message) => (message === entry ? said : message)), reply] });
       void keep();
-      if (!reply.image) void learn(said.content, reply.content);
+      if (!reply.image) void memory.learn(said.content, reply.content);
       return reply.content;
     } catch (error) {
       if (!isWanted()) return "";
@@ -201,37 +194,6 @@ export function createAssistant(deps: AssistantDeps) {
         void plan.load();
       }
     }
-  }
-
-  async function request(question: AssistantQuestion, unwanted: AbortSignal): Promise<AssistantMessage> {
-    const { text, photo, drawing } = question;
-    const post = <Answer>(ms: number, path: string, body?: object, options?: RequestInit) =>
-      withinTime(device.clock, ms, (signal) => api<Answer>(path, body, { ...options, signal }), unwanted);
-    if (photo) {
-      const path = `/ai/vision?lang=${language()}&q=${encodeURIComponent(text)}`;
-      const body = new Blob([base64ToBytes(photo)], { type: "image/jpeg" });
-      const options = { method: "POST", headers: { "Content-Type": "image/jpeg" }, body };
-      const { reply } = await post<{ reply: string }>(PHOTO_MS, path, undefined, options);
-      return { role: "assistant", content: reply };
-    }
-    if (drawing) {
-      const { image } = await post<{ image: string }>(DRAWING_MS, "/ai/image", { prompt: text, ...drawing });
-      return { role: "assistant", content: "", image };
-    }
-    const { level, thread } = get();
-    const messages = sentThread(thread);
-    const { reply } = await post<{ reply: string }>(CHAT_MS, "/ai/chat", { level, lang: language(), messages });
-    return { role: "assistant", content: reply };
-  }
-
-  async function learn(user: string, reply: string): Promise<void> {
-    if (!memory.get().answer?.enabled) return;
-    try {
-      await api("/ai/memory", { action: "learn", user, reply });
-    } catch {
-      // It learns from the next one.
-    }
-    await memory.load();
   }
 
   /** What is asked aloud: it leaves alone what is being written. */
@@ -267,6 +229,11 @@ export function createAssistant(deps: AssistantDeps) {
     }
   }
 
+  function isSentAtOnce(text: string): boolean {
+    const { isAloud, isBusy, level } = get();
+    return isAloud && !isBusy && !lengthError(text, level);
+  }
+
   async function hear(recording: Blob): Promise<void> {
     const own = life;
     change({ isHearing: true, error: "" });
@@ -274,7 +241,7 @@ export function createAssistant(deps: AssistantDeps) {
       const text = await transcribe(recording);
       if (own !== life) return;
       if (!text) change({ error: "لم أسمع كلاماً في التسجيل." });
-      else if (get().isAloud && !get().isBusy) void speakReply(ask(spokenQuestion(text)));
+      else if (isSentAtOnce(text)) void speakReply(ask(spokenQuestion(text)));
       else write(text);
     } catch (error) {
       if (own === life) change({ error: errorText(error, "تعذر تحويل الصوت إلى نص.") });
@@ -300,16 +267,21 @@ export function createAssistant(deps: AssistantDeps) {
 
     /** The screen opens, until the undo. */
     open() {
-      void read();
-      void plan.load();
-      void memory.load();
-      const stopWatching = device.page.onVisibility((isVisible) => !isVisible && void keep());
-      return () => {
-        stopWatching();
-        speaker.stop();
-        change({ isAloud: false });
-        void keep();
+      const load = () => {
+        void plan.load();
+        void memory.load();
       };
+      void read();
+      load();
+      return undoAll([
+        device.network.onOnline(load),
+        device.page.onVisibility((isVisible) => !isVisible && void keep()),
+        () => {
+          speaker.stop();
+          change({ isAloud: false });
+          void keep();
+        },
+      ]);
     },
 
     type: (draft: string) => change({ draft }),
@@ -328,14 +300,19 @@ export function createAssistant(deps: AssistantDeps) {
     async send(): Promise<void> {
       const { draft, photo, isBusy, isDrawing, style, size, level } = get();
       const text = draft.trim();
-      if (isBusy || (!text && !photo) || text.length > questionLimit(level, photo !== "")) return;
+      if (isBusy || (!text && !photo) || lengthError(text, level, photo)) return;
       change({ draft: "", photo: "" });
       await speakReply(ask({ text, ...(photo ? { photo } : isDrawing && { drawing: { style, size } }) }));
     },
 
     /** Sends a question anew that got no answer. */
     async sendAgain(message: AssistantMessage): Promise<void> {
-      if (message.question && !get().isBusy) await speakReply(ask(message.question, message));
+      const { question } = message;
+      const { isBusy, level } = get();
+      if (!question || isBusy) return;
+      const error = lengthError(question.text, level, question.photo);
+      if (error) change({ error });
+      else await speakReply(ask(question, message));
     },
 
     /** For a talk aloud, which speaks the reply itself. What is being asked already comes first. */
@@ -393,23 +370,6 @@ export function createAssistant(deps: AssistantDeps) {
       await read();
       change({ thread: [], isBusy: false, error: "" });
       await keep();
-    },
-
-    async remember(enabled: boolean): Promise<void> {
-      memory.change((now) => ({ ...now, enabled, asked: true }));
-      try {
-        await api("/ai/memory", { action: "toggle", enabled });
-      } catch {
-        await memory.load();
-      }
-    },
-    async forgetMemory(): Promise<void> {
-      memory.change((now) => ({ ...now, notes: "" }));
-      try {
-        await api("/ai/memory", { action: "clear" });
-      } catch {
-        await memory.load();
-      }
     },
 
     /** For one account, until it leaves. */

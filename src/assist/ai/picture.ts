@@ -14,8 +14,8 @@ export async function saveOrShareImage(image: string): Promise<void> {
     const picture = await (await fetch(url)).blob();
     const name = `zorva-${Date.now()}.${picture.type.includes("png") ? "png" : "jpg"}`;
     if (isNativeShell()) {
-      const idToken = await device.identity.token();
-      // The web view itself can neither save nor share a file.
+      // The web view itself can neither save nor share a file. Who downloads it shows the person's token.
+      const idToken = new URL(url).origin === new URL(serverOrigin).origin && (await device.identity.token());
       if (idToken) await ZorvaRuntime.exportPrivateFile({ url, idToken, name, action: "share" });
       return;
     }

@@ -93,6 +93,18 @@ it.each(["call", "lock", "close"])("gives way to a %s, and keeps what was said",
   if (what !== "close") expect(talk.get()).toMatchObject({ state: "paused", isPaused: true });
 });
 
+it("hears nothing that the phone itself plays, but its own speech disturbs no talk", async () => {
+  const { talk, events, ear, say, pass } = createWorld();
+  const sound = {} as HTMLMediaElement;
+  await pass(0);
+  say?.mockImplementationOnce(async () => void events.emit("audio-playing", sound));
+  ear()?.end(said);
+  await pass(0);
+  expect(talk.get().state).toBe("listening");
+  events.emit("audio-playing", sound);
+  expect([talk.get().state, ear()?.signal?.aborted]).toEqual(["paused", true]);
+});
+
 it("asks for the microphone, and again when the person goes on after a refusal", async () => {
   const { talk, allow, listening, ear, pass } = createWorld();
   allow.mockRejectedValueOnce(new Error("no"));

@@ -73,6 +73,8 @@ export function createTalk({ clock, events, allow, record }: TalkPhone, steps: T
     steps.stopSaying();
   }
 
+  const isListening = () => ["listening", "hearing"].includes(view.get().state);
+
   function rest(error = ""): void {
     end();
     change({ state: "paused", isPaused: true, level: 0, error });
@@ -139,8 +141,8 @@ export function createTalk({ clock, events, allow, record }: TalkPhone, steps: T
       const close = undoAll([
         end,
         holdPage(),
-        // A call comes in, or something else needs the microphone.
-        events.listen("audio-playing", (playing) => playing === null && rest()),
+        // A call comes in, something else needs the microphone, or a sound that it would hear begins.
+        events.listen("audio-playing", (playing) => (playing === null || isListening()) && rest()),
         events.listen("locked", () => rest()),
       ]);
       void begin();

@@ -61,10 +61,10 @@ export function readThread(kept: unknown): AssistantMessage[] {
 /** A question about a photo travels in the address of its request, which takes no more in any script. */
 const PHOTO_LIMIT = 1_600;
 
-/** How many characters one may ask at once. */
-export function questionLimit(level: LevelId, hasPhoto: boolean): number {
-  if (hasPhoto) return PHOTO_LIMIT;
-  return level === "code" ? 6_000 : 2_000;
+/** Says of a question that it is too long to be asked; empty when it isn't. */
+export function lengthError(text: string, level: LevelId, photo = ""): string {
+  const limit = photo ? PHOTO_LIMIT : level === "code" ? 6_000 : 2_000;
+  return text.length > limit ? `النص أطول من المسموح هنا: ${text.length} من ${limit} حرف.` : "";
 }
 
 /** A text joins what was written, which stays whole. */
