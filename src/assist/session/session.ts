@@ -60,7 +60,7 @@ export function createAssistSession(phone: AssistPhone) {
   });
 
   /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
-  const over = new Set<string>();
+  const over = new Set(endings.owing());
 
   let isSignedIn = false;
   let mayTell = false;
