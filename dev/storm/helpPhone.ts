@@ -1,13 +1,11 @@
-import { openHelperLink } from "../../src/assist/session/helperLink";
-import { openOwnerLink } from "../../src/assist/session/ownerLink";
-import { createAssistSession } from "../../src/assist/session/session";
 import type { Device } from "../../src/core/device";
-import { startScreenCapture } from "../../src/media/capture/screen";
+import type { Media } from "../../src/core/device/media";
+import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
 import { liveSource } from "../sim/media/tracks";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
 import { createHelpService } from "./helpService";
-import { signOut, startSession } from "./session";
 
 /** whose screen a captured track shows */
 const screens = new WeakMap<MediaStreamTrack, string>();
@@ -23,37 +21,19 @@ export function createPerson(town: ReturnType<typeof createSimulatedTown>, name:
   let app = open(phone.device);
 
   function open(device: Device) {
-    const { storage, api } = startSession(device);
-    const plugin = service?.open(() => {
-      const { controlOn, session } = help.get();
+    const media: Media = Object.assign(Object.create(device.media) as Media, {
+      async screen(wishes: MediaTrackConstraints) {
+        const stream = await device.media.screen(wishes);
+        for (const track of stream.getTracks()) screens.set(track, id);
+        return stream;
+      },
+    });
+    const assist = service?.open(() => {
+      const { controlOn, session } = opened.help.get();
       if (!controlOn || session?.mode !== "control") wrongs.push(`${name} is controlled without having allowed it`);
     });
-    const help = createAssistSession({
-      device,
-      api,
-      allow: async () => {},
-      plugin,
-      async startCapture(onEnded) {
-        const capture = await startScreenCapture(device, onEnded);
-        for (const track of capture.stream.getTracks()) screens.set(track, id);
-        return capture;
-      },
-      startDeviceSound: () => Promise.reject(new Error("no-generator")),
-      keepMicrophone: async () => true,
-      playAloud: undefined,
-      openOwnerLink,
-      openHelperLink,
-    });
-    storage.whileSignedIn(help.start);
-    let isSignedIn = false;
-    storage.whileSignedIn(() => {
-      isSignedIn = true;
-      return () => {
-        isSignedIn = false;
-      };
-    });
-    help.attend();
-    return { help, storage, isSignedIn: () => isSignedIn };
+    const opened = startApp({ ...device, media }, { assist });
+    return opened;
   }
 
   return {

@@ -34,6 +34,8 @@ interface Running {
   voice: Voice;
 }
 
+export type AssistSessionHere = ReturnType<typeof createAssistSession>;
+
 /** Remote help: one session at a time, in which this phone is seen or sees another one. */
 export function createAssistSession(phone: AssistPhone) {
   const { device, api, plugin } = phone;

@@ -5,14 +5,17 @@ export type Life = ReturnType<typeof createLife>;
 
 /** Fails when it ends. */
 export const untilEnd = (life: Life): Promise<never> =>
-  new Promise((_, reject) => life.own(() => reject(new Error("أُلغي الاتصال."))));
+  new Promise((_, reject) => life.own(() => reject(new Error("over"))));
 
 export function createLife() {
   const undos = new Set<Undo>();
+  const ended = new AbortController();
   let isOver = false;
 
   return {
     isOver: () => isOver,
+    /** fires at the end */
+    ended: ended.signal,
     /** Runs at the end, unless it is run before. */
     own(undo: Undo): Undo {
       const run = () => {
@@ -35,6 +38,7 @@ export function createLife() {
     },
     end(): void {
       isOver = true;
+      ended.abort();
       for (const undo of [...undos].reverse()) undo();
     },
   };

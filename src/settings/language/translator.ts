@@ -1,15 +1,13 @@
 import { api, device } from "../../core/app";
-import { LostPart } from "../../core/parts";
+import { untilHad } from "../../core/parts";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { loadTexts, type TextPart } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
 import { learnFromServer } from "./serverDictionary";
+import type { Pairs } from "./templates";
 import { createTranslation, type Table } from "./translation";
 import { watchTexts } from "./watch";
-
-const RETRY_MS = 2_000;
-const LONGEST_RETRY_MS = 60_000;
 
 /** Comes back when a part's texts are there, or after the first try: what was lost is asked for again. */
 let bringTexts = async (_part: TextPart): Promise<void> => {};
@@ -46,18 +44,24 @@ export function startTranslator(): void {
   });
   const { walk } = watchTexts(document.body, translation);
 
-  const bring = async (part: TextPart, retryAfter = RETRY_MS): Promise<void> => {
-    try {
-      const pairs = await loadTexts(base, part);
-      if (pairs.length === 0) return;
-      translation.addDictionary(pairs, part === "first");
-      translation.save();
-      walk();
-    } catch (error) {
-      if (error instanceof LostPart && error.gone) return;
-      device.clock.after(retryAfter, () => void bring(part, Math.min(2 * retryAfter, LONGEST_RETRY_MS)));
-    }
+  const learn = (part: TextPart, pairs: Pairs) => {
+    if (pairs.length === 0) return;
+    translation.addDictionary(pairs, part === "first");
+    translation.save();
+    walk();
   };
+  const bring = (part: TextPart) =>
+    new Promise<void>((goOn) => {
+      untilHad(device.clock, () => loadTexts(base, part), goOn).then(
+        (pairs) => {
+          learn(part, pairs);
+          goOn();
+        },
+        () => {
+          // Only a new start can bring them.
+        },
+      );
+    });
   const brought = new Map<TextPart, Promise<void>>();
   bringTexts = (part) => {
     const bringing = brought.get(part) ?? bring(part);
