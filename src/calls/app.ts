@@ -31,7 +31,7 @@ showCallToPhone(calls, callBridge, device.clock);
 
 runtime
   ?.addListener("push", ({ type }) => {
-    if (type?.startsWith("call")) calls.look();
+    if (type?.startsWith("call")) calls.pollCall();
   })
   .catch(() => {
     // The next look comes by itself.
