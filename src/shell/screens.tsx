@@ -42,7 +42,7 @@ export const InvitesScreen = lazyScreen(async () => (await import("../people/ide
 export const Updates = lazyScreen(async () => (await import("../updates/Updates")).Updates);
 
 // Watching
-export const Watch = notYet<props.WatchProps>();
+export const Watch = lazyScreen(async () => (await import("../watch/Watch")).Watch);
 export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
 
 // Assistance

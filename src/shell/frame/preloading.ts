@@ -21,6 +21,7 @@ import {
   SettingsPages,
   Updates,
   VoiceRoomsScreen,
+  Watch,
 } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
@@ -40,6 +41,7 @@ const LIKELY = [
   Updates,
   CallsScreen,
   VoiceRoomsScreen,
+  Watch,
   InvitesScreen,
   IdentityScreen,
 ];

@@ -81,7 +81,8 @@ export function startShell(): Undo {
       place.go("watch");
     }),
     events.listen("watch-link", ({ url }) => {
-      if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
+      if (!arrivals.openLink(url) && url.startsWith("https://"))
+        patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
     clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
   ];
