@@ -3,7 +3,7 @@ import { useStore } from "../../core/store";
 import { ActionButton, ActionGrid, Pill } from "../../ui/buttons";
 import { Note } from "../../ui/rows";
 import type { WatchMediaItem } from "../items/item";
-import { libraryEntryOf } from "../library/library";
+import { libraryEntryOf } from "../library/entry";
 import { openExternal } from "../links/openExternal";
 import { StatusText } from "../links/StatusText";
 import { SyncMark } from "../links/SyncMark";

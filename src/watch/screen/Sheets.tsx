@@ -6,7 +6,7 @@ import { keepLast, useStore } from "../../core/store";
 import { notify } from "../../state/app";
 import { itemFromLink } from "../items/item";
 import { AddToListSheet } from "../library/AddToListSheet";
-import { libraryEntryOf } from "../library/library";
+import { libraryEntryOf } from "../library/entry";
 import { SharedContentSheet } from "../sheets/SharedContentSheet";
 import { WatchReportSheet } from "../sheets/WatchReportSheet";
 import { useScreen } from "./screen";

@@ -2,7 +2,7 @@ import { errorText } from "../../core/errors/text";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
 import type { WatchMediaItem } from "../items/item";
 import type { WatchLibrary, WatchLibraryEntry } from "../library/entry";
-import { libraryEntryOf } from "../library/library";
+import { libraryEntryOf } from "../library/entry";
 
 export interface ShelfView {
   /** what was watched last, newest first */

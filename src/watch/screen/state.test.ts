@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { deviceFileItem, itemFromLink, type WatchMediaItem } from "../items/item";
-import { libraryEntry } from "../library/library";
+import { libraryEntry } from "../library/entry";
 import { albumOf, FIRST_STATE, leftBehind, nextPlace, playsInStage, reduceWatch, type WatchEvent } from "./state";
 
 const link = (name: string) => itemFromLink(`https://films.example/${name}`) as WatchMediaItem;

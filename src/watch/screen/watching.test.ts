@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import { DEFAULT_WATCH_SETTINGS } from "../../media/player/settings";
-import { libraryEntry } from "../library/library";
+import { libraryEntry } from "../library/entry";
 import type { Together, TogetherHost, TogetherView } from "../rooms/room";
 import { createWatching } from "./watching";
 

@@ -19,7 +19,7 @@ import {
 } from "../items/item";
 import type { QueueMode } from "../items/queue";
 import type { EntryDraft, WatchLibrary, WatchLibraryEntry } from "../library/entry";
-import { libraryEntryOf, resumePoint } from "../library/library";
+import { libraryEntryOf, resumePoint } from "../library/entry";
 import { classifyWatchLink, type WatchLinkResult } from "../links/classify";
 import { openExternal } from "../links/openExternal";
 import type { Together, TogetherHost } from "../rooms/room";
