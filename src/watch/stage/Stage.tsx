@@ -37,7 +37,7 @@ export function Stage({ isDocked, isForeign, isTall, onOpen, onClose, children }
       onMouseDown={isDocked ? (event) => event.preventDefault() : undefined}
     >
       {children}
-      {isDocked && isForeign && !barShown && <div className="wp-dock-pane" />}
+      {isDocked && isForeign && <div className="wp-dock-pane" />}
       {isDocked && (
         <div className="wp-dock-bar">
           <button type="button" aria-label="العودة إلى المشغل" onClick={onOpen}>

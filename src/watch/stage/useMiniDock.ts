@@ -109,7 +109,8 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       const isClose = target.closest("[data-dock-close]");
       // The first touch of a quiet dock only brings its buttons back.
       if (!barShown && !isClose) guardedUntil.current = device.clock.now() + GUARD_MS;
-      wake();
+      // The pane would leave under the finger, and the page below it get the rest of the touch.
+      if (!target.closest(".wp-dock-pane")) wake();
       if (target.closest(".wp-dock-bar")) return;
       dragged.current = { pointer: event.pointerId, x: event.clientX, y: event.clientY, moved: false };
     },
@@ -127,6 +128,7 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       if (now?.pointer !== event.pointerId || !box.current) return;
       const { left, top, width, height } = box.current.getBoundingClientRect();
       letGo();
+      wake();
       if (!now.moved) return;
       const middle = { x: left + width / 2, y: top + height / 2 };
       const isRightToLeft = getComputedStyle(document.documentElement).direction === "rtl";
