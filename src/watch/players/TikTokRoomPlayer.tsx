@@ -24,7 +24,7 @@ function addressOf(mediaId: string, fallback: boolean): string {
 }
 
 /** TikTok's official player, or its older page where that one fails. */
-export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal }: RoomPlayerProps) {
+export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, onFilm }: RoomPlayerProps) {
   const box = useRef<HTMLDivElement>(null);
   const frame = useRef<HTMLIFrameElement>(null);
   const end = useEffectEvent(() => canControl && onEnded());
@@ -44,6 +44,11 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal }: 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these is another frame
   useLayoutEffect(() => film.start(), [film, address, retryCount]);
   useEffect(() => film.follow(room), [film, room]);
+  const give = useEffectEvent(onFilm);
+  useEffect(() => {
+    give(film.running);
+    return () => give(null);
+  }, [film]);
   useEffect(() => {
     const hear = ({ origin, source, data }: MessageEvent) => {
       if (origin === TIKTOK_WEB_ORIGIN && source === frame.current?.contentWindow) film.hear(data);

@@ -24,7 +24,7 @@ const USUAL_VOLUME = 75;
 const PANEL_MS = 2_500;
 
 /** YouTube's official player. Its own buttons act on this device alone; the room starts, stops and moves it. */
-export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal }: RoomPlayerProps) {
+export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal, onFilm }: RoomPlayerProps) {
   const box = useRef<HTMLDivElement>(null);
   const place = useRef<HTMLDivElement>(null);
   const end = useEffectEvent(() => canControl && onEnded());
@@ -42,6 +42,11 @@ export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal }:
     return film.open(place.current, videoId);
   }, [film, videoId]);
   useEffect(() => film.follow(room), [film, room]);
+  const give = useEffectEvent(onFilm);
+  useEffect(() => {
+    give(film.running);
+    return () => give(null);
+  }, [film]);
   useEffect(() => {
     const frame = requestAnimationFrame(() => film.setSound(sound));
     return () => cancelAnimationFrame(frame);

@@ -3,7 +3,7 @@ import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { createStore, type Readable } from "../../core/store";
-import type { WatchRoomView } from "../rooms/room";
+import type { RunningFilm, WatchRoomView } from "../rooms/room";
 import { estimateRoomPosition } from "../rooms/view";
 import { type TimeSample, tiktokCanCommand, tiktokDrifted, tiktokFallback } from "./support";
 
@@ -32,6 +32,7 @@ interface Options {
 }
 
 export interface TikTokFilm extends Readable<TikTokView> {
+  running: RunningFilm;
   /** A new frame: the official player, or the older page. */
   start(): Undo;
   /** a message from the frame */
@@ -62,6 +63,8 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
   let room: WatchRoomView = {};
   let applied = -1;
   let sample: TimeSample | null = null;
+  /** where it last said to be */
+  let seconds = 0;
   let stopWaiting: Undo = () => {};
 
   const canCommand = () => tiktokCanCommand(view.get().ready, view.get().fallback);
@@ -112,9 +115,10 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
     onStateChange: (value) => canCommand() && onState[Number(value)]?.(),
     onMute: (value) => canCommand() && patch({ muted: value === true }),
     onCurrentTime(value, { currentTime }) {
-      const seconds = Number(currentTime ?? Object(value).currentTime);
-      if (canCommand() && isRoomPlaying() && seconds >= 0 && Number.isFinite(seconds))
-        sample = { seconds, receivedAt: monotonic() };
+      const said = Number(currentTime ?? Object(value).currentTime);
+      if (!canCommand() || !(said >= 0) || !Number.isFinite(said)) return;
+      seconds = said;
+      if (isRoomPlaying()) sample = { seconds, receivedAt: monotonic() };
     },
     onPlayerError: fail,
     onError: fail,
@@ -123,11 +127,20 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
   return {
     get: view.get,
     subscribe: view.subscribe,
+    running: {
+      get currentTime() {
+        return seconds;
+      },
+      get paused() {
+        return !view.get().playing;
+      },
+    },
     fail,
     start() {
       const { fallback } = view.get();
       applied = -1;
       sample = null;
+      seconds = 0;
       patch({
         ready: false,
         playing: false,

@@ -4,7 +4,7 @@ import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { createStore, type Readable } from "../../core/store";
-import type { WatchRoomView } from "../rooms/room";
+import type { RunningFilm, WatchRoomView } from "../rooms/room";
 import { estimateRoomPosition } from "../rooms/view";
 import type { LocalVolume } from "./support";
 import type { YouTubeApi, YouTubePlayer } from "./youtubeApi";
@@ -46,6 +46,7 @@ interface Options {
 const LOADING: YouTubeView = { ready: false, message: "جارٍ تحميل مشغل YouTube الرسمي…", title: "", isBlocked: false };
 
 export interface YouTubeFilm extends Readable<YouTubeView> {
+  running: RunningFilm;
   /** Plays a film in this place until undone. */
   open(place: HTMLElement, videoId: string): Undo;
   /** Hears of the room; every new playback of it is taken over. */
@@ -107,6 +108,14 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
   return {
     get: view.get,
     subscribe: view.subscribe,
+    running: {
+      get currentTime() {
+        return player && view.get().ready ? player.getCurrentTime() : 0;
+      },
+      get paused() {
+        return !isPlaying;
+      },
+    },
     open(place, videoId) {
       let isOpen = true;
       view.set(LOADING);

@@ -4,7 +4,7 @@ import { createStore, type Readable } from "../../core/store";
 import { upload } from "../../core/uploads";
 import { loadWatchSettings, type WatchPlayerSettings } from "../../media/player/settings";
 import { shareInvite } from "../../settings/permissions/invite";
-import { notify } from "../../state/app";
+import { account, notify } from "../../state/app";
 import { nativePlayerAdapter } from "../app";
 import type { WatchMediaItem } from "../items/item";
 import type { EntryDraft, WatchLibrary } from "../library/entry";
@@ -63,7 +63,7 @@ export function createScreen({ linked, onAccount, ask }: Options): Screen {
   const { detect } = nativePlayerAdapter;
   const library = createWatchLibrary(linked);
   const shelf = createShelf(library, notify);
-  const together = createTogether({ device, api, privateFile, upload, detect });
+  const together = createTogether({ device, api, privateFile, upload, detect, me: () => account.get().user.id });
   const { placeOf } = shelf;
   const watching = createWatching({ device, api, library, together, detect, notify, placeOf, wishes, ask });
 

@@ -8,7 +8,7 @@ import { itemSource, itemTitle, type WatchMediaItem } from "../items/item";
 import { openExternal } from "../links/openExternal";
 import { EmbedFrame } from "../players/EmbedFrame";
 import { RoomPlayer } from "../players/RoomPlayer";
-import type { WatchRoomView } from "../rooms/room";
+import type { FilmElement, RunningFilm, WatchRoomView } from "../rooms/room";
 import { NativeLaunchCard } from "./NativeLaunchCard";
 import { LinkCard } from "./PreviewCard";
 import "./EngineSwitch.css";
@@ -31,7 +31,8 @@ export interface EngineSwitchProps {
   onNext?: (() => void) | undefined;
   onShare(): void;
   onCopy(): void;
-  onElement(element: HTMLMediaElement | null): void;
+  /** what plays it, and null when that goes */
+  onElement(film: FilmElement | RunningFilm | null): void;
   /** it sits in the dock */
   compact: boolean;
 }
@@ -61,7 +62,15 @@ export function EngineSwitch(props: EngineSwitchProps) {
     return PICTURES.includes(kind) ? <Pictures {...props} /> : <OwnPlayer key={current.id} {...props} />;
   if (mode === "preview") return <LinkCard current={current} onShare={onShare} onCopy={onCopy} />;
   if (ROOM_PLAYERS.includes(providerId))
-    return <RoomPlayer room={room} canControl={canControl} onEnded={onEnded} onOpenExternal={openSource} />;
+    return (
+      <RoomPlayer
+        room={room}
+        canControl={canControl}
+        onEnded={onEnded}
+        onOpenExternal={openSource}
+        onFilm={props.onElement}
+      />
+    );
   if (embedUrl) return <EmbedFrame current={current} />;
   return <LinkCard current={current} onShare={onShare} onCopy={onCopy} />;
 }
