@@ -3,6 +3,7 @@ import { defineConfig } from "vite";
 import { standIns } from "./dev/plugin.ts";
 import { gamePages } from "./games/build.ts";
 import { countryFlags } from "./scripts/flags.ts";
+import { iconFiles } from "./scripts/icons.ts";
 import { languageTexts } from "./scripts/languages.ts";
 import { appParts } from "./scripts/parts.ts";
 
@@ -18,11 +19,10 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
-          // A file of its own for each icon would cost a phone more to ask for than to read.
           includeDependenciesRecursively: false,
           groups: [
             { name: "first", tags: ["$initial"], priority: 1 },
-            { name: "icons", test: /lucide-react/ },
+            { name: iconFiles(), debugName: "icons", test: /lucide-react/ },
             { name: "kit", test: /src\/ui\/(?!Country)/ },
           ],
         },

@@ -47,6 +47,7 @@ test("a group is founded, grows, changes hands and ends, without those who have 
   await shared.waitFor({ state: "attached" });
   const { search } = new URL((await shared.getAttribute("data-shared")) ?? "");
   const rana = await open("rana_q", { query: search.slice(1) });
+  await rana.getByRole("dialog").getByRole("button", { name: "انضمام", exact: true }).click();
   await rana.getByText("انضممت إلى المجموعة.").waitFor();
   await openGroup(rana, name);
 

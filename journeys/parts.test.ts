@@ -1,23 +1,25 @@
+import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import { createWorld } from "./world";
 
+/** The first request for each of these files fails. */
+function loseOnce(...names: string[]) {
+  const lost: string[] = [];
+  const before = async (page: Page) => {
+    for (const name of names)
+      await page.route(new RegExp(`/assets/${name}-[^/]+\\.js$`), async (route) => {
+        if (lost.includes(name)) return route.continue();
+        lost.push(name);
+        await route.abort();
+      });
+  };
+  return { lost, before };
+}
+
 test("a file that was lost once is had again, at the start and later, and one stays where one is", async () => {
   const { open } = await createWorld();
-  const lost: string[] = [];
-  const page = await open("sara", {
-    async before(page) {
-      for (const file of [
-        /\/assets\/index-[^/]+\.js$/,
-        /\/assets\/ConversationScreen-[^/]+\.js$/,
-        /\/assets\/MorePage-[^/]+\.js$/,
-      ])
-        await page.route(file, async (route) => {
-          if (lost.includes(file.source)) return route.continue();
-          lost.push(file.source);
-          await route.abort();
-        });
-    },
-  });
+  const { lost, before } = loseOnce("index", "ConversationScreen", "MorePage");
+  const page = await open("sara", { before });
   const button = (name: string) => page.getByRole("button", { name, exact: true });
   await button("المحادثات").click({ timeout: 30_000 });
   await page.locator(".zv-chat", { hasText: "أحمد منصور" }).click();
@@ -26,4 +28,13 @@ test("a file that was lost once is had again, at the start and later, and one st
   await button("المزيد").click();
   await page.getByText("كل أقسام ZORVA في مكان واحد").waitFor();
   expect(lost).toHaveLength(3);
+});
+
+test("texts that were lost once come after all", async () => {
+  const { open } = await createWorld();
+  const { lost, before } = loseOnce("first", "later");
+  const page = await open("sara", { lang: "en", before });
+  await page.getByRole("button", { name: "Updates" }).click();
+  await page.getByText("My status", { exact: true }).waitFor();
+  expect(lost).toHaveLength(2);
 });

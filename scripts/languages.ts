@@ -3,6 +3,7 @@ import { type Plugin, parseSync } from "vite";
 
 const COLUMNS: Record<string, 1 | 2> = { en: 1, tr: 2 };
 const DICTIONARY = /^(.*\/dictionary\.ts)\?(en|tr)$/;
+const IN_ONE_LANGUAGE = /\.ts\?(en|tr)$/;
 
 interface Node {
   type?: string;
@@ -19,11 +20,20 @@ function rowsOf(node: unknown): string[][] {
   return Object.values(node).flatMap(rowsOf);
 }
 
-/** `dictionary.ts?en` has the English column alone, so that nobody loads a language that isn't theirs. */
+/**
+ * `dictionary.ts?en` has the English column alone, so that nobody loads a language that isn't theirs. A file that is
+ * asked for as `?en` itself gets its dictionaries so.
+ */
 export function languageTexts(): Plugin {
   return {
     name: "language-texts",
     enforce: "pre",
+    async resolveId(source, importer = "") {
+      const [, language] = IN_ONE_LANGUAGE.exec(importer) ?? [];
+      if (!language || !source.endsWith("/dictionary.ts")) return;
+      const found = await this.resolve(source, importer, { skipSelf: true });
+      return found && `${found.id}?${language}`;
+    },
     load(id) {
       const [, file, language] = DICTIONARY.exec(id) ?? [];
       if (!file || !language) return;

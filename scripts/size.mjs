@@ -42,7 +42,7 @@ const kb = (bytes) => (bytes / 1024).toFixed(1).padStart(7);
 for (const [name, bytes] of [...shares].sort((one, other) => other[1] - one[1]))
   console.log(`${kb(bytes)} KB  ${name}`);
 for (const [language, name] of Object.entries({ en: "English", tr: "Turkish" })) {
-  const texts = [...files.values()].find((file) => file.facadeModuleId?.endsWith(`/texts/${language}.ts`));
+  const texts = [...files.values()].find((file) => file.facadeModuleId?.endsWith(`/texts/first.ts?${language}`));
   console.log(`${kb(gzipSync(texts.code).length)} KB  more in ${name}`);
 }
 console.log(`${kb(total)} KB  first load, compressed (limit ${limit})`);

@@ -1,11 +1,11 @@
 /**
  * npm run storm -- --seed 1 --runs 1000
  * npm run storm -- calls --runs 1000
- * npm run storm -- rooms --runs 1000
  *
- * Plays so many stories of people who write to each other, or call each other, through every kind of trouble, and
- * prints the seeds of those in which something went wrong. `--tell` prints what happens.
+ * Plays so many stories of people who write to each other through every kind of trouble, or those of another file in
+ * `dev/storm`, and prints the seeds of those in which something went wrong. `--tell` prints what happens.
  */
+import { readdirSync, readFileSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { runnerImport } from "vite";
 
@@ -19,8 +19,18 @@ const { values, positionals } = parseArgs({
 });
 const first = Number(values.seed);
 const runs = Number(values.runs);
+const [name = "messages"] = positionals;
 
-const { module } = await runnerImport(`./dev/storm/${positionals[0] ?? "storm"}.ts`, {
+const storms = readdirSync("dev/storm").filter((file) =>
+  readFileSync(`dev/storm/${file}`, "utf8").includes("export async function runStorm("),
+);
+if (!storms.includes(`${name}.ts`)) {
+  const names = storms.map((file) => file.replace(".ts", "")).join(", ");
+  console.error(`There is no storm called "${name}". There are: ${names}.`);
+  process.exit(1);
+}
+
+const { module } = await runnerImport(`./dev/storm/${name}.ts`, {
   configFile: false,
   logLevel: "error",
 });

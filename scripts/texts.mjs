@@ -9,6 +9,8 @@
  *
  *   // not translated: words that the search matches     leaves out the statement, entry or element that follows
  *   // nothing here is translated: names of emoji        leaves out the whole file
+ *
+ * The tools beside the composer have no rows: the server translates them when they are shown.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join, relative } from "node:path";
@@ -18,24 +20,35 @@ const ARABIC_LETTER = /[\u0620-\u064a\u0671-\u06d3]/;
 const ONLY_COMPARED = new Set(["includes", "startsWith", "endsWith", "indexOf", "lastIndexOf", "split", "has"]);
 const COMPARISONS = new Set(["===", "!==", "==", "!="]);
 
+const isServersTask = (file) => /^src\/drafttools\/(?!composer\/)/.test(file);
+/** Families with a file of texts of their own, which only their screens wait for. */
+const FAMILY = /^src\/(watch|assist|admin)\//;
+const familyOf = (file) => FAMILY.exec(file)?.[1];
+const LAZY_WITHOUT_TEXTS =
+  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\//g;
+
 const folder = chosenFolder(process.argv[2] ?? "src");
 const sources = listSources("src");
 const rows = new Map();
 const wrongRows = new Map();
 const missing = new Map();
 const splitTexts = new Map();
+const withoutTexts = new Map();
 
 for (const file of sources.filter(isDictionary)) readRows(file);
 for (const file of sources)
-  if (!isDictionary(file) && isIn(folder, file)) {
+  if (!isDictionary(file) && isIn(folder, file) && !isServersTask(file)) {
     for (const text of new Set(readTexts(file)))
-      if (!rows.has(text)) note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
+      if (!hasRow(text, file)) note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
+    for (const [, family] of readFileSync(file, "utf8").matchAll(LAZY_WITHOUT_TEXTS))
+      if (familyOf(file) !== family) note(withoutTexts, file, `lazyScreen(withTexts("${family}", …))`);
   }
 
 print("Texts without a row", missing);
 print("Values beside a text: write both as one template literal, in an element with data-tpl", splitTexts);
 print("Rows that cannot work", wrongRows);
-if (missing.size + splitTexts.size + wrongRows.size > 0) process.exitCode = 1;
+print("Screens that open without their family's texts", withoutTexts);
+if (missing.size + splitTexts.size + wrongRows.size + withoutTexts.size > 0) process.exitCode = 1;
 else console.log(`Every text has its row (${rows.size} rows).`);
 
 function chosenFolder(name) {
@@ -56,6 +69,11 @@ function listSources(parent) {
 
 function isDictionary(file) {
   return file.endsWith("/dictionary.ts");
+}
+
+/** A family's rows are on the page with its own screens alone. */
+function hasRow(text, file) {
+  return rows.get(text)?.families.some((family) => !family || family === familyOf(file)) ?? false;
 }
 
 function note(list, file, line) {
@@ -84,12 +102,13 @@ function readRows(file) {
     if (fault) wrong(`${JSON.stringify(row)}: ${fault}`);
     const [arabic, ...translations] = row;
     const known = rows.get(arabic);
-    if (!known) rows.set(arabic, { file, translations: translations.join(" / ") });
+    if (!known) rows.set(arabic, { file, translations: translations.join(" / "), families: [familyOf(file)] });
     else if (known.file === file) wrong(`${JSON.stringify(arabic)} stands here twice`);
     else if (known.translations !== translations.join(" / "))
       wrong(
         `${JSON.stringify(arabic)} is "${translations.join(" / ")}" here and "${known.translations}" in ${known.file}`,
       );
+    else known.families.push(familyOf(file));
   };
   read(parse(file).program);
 }

@@ -1,8 +1,8 @@
-import "./core/parts"; // first: it brings whatever comes later
+import { untilHad } from "./core/parts"; // first: it brings whatever comes later
 import "./ui/base.css";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
-import { api, ensureServerOrigin } from "./core/app";
+import { api, device, ensureServerOrigin } from "./core/app";
 import { installErrorHandlers } from "./core/errors/report";
 import { isNativeShell } from "./core/native/shell";
 import { startTranslator } from "./settings/language/translator";
@@ -59,6 +59,9 @@ leaveSplash();
 const GOVERN_AFTER_MS = 1_000;
 // Not before the first page stands: how slowly a phone starts says little of how it draws.
 setTimeout(async () => {
-  const { startAutoPerformanceGovernor } = await import("./settings/performance/governor");
+  const { startAutoPerformanceGovernor } = await untilHad(
+    device.clock,
+    () => import("./settings/performance/governor"),
+  );
   startAutoPerformanceGovernor();
 }, GOVERN_AFTER_MS);

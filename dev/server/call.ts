@@ -82,6 +82,9 @@ export function refuse(status: number, message: string, code?: string): never {
   throw new Refusal(status, message, code);
 }
 
+/** Which of a person's phones asks. */
+export const phoneOf = ({ headers }: OpenCall): string => headers["x-zorva-device"] ?? "";
+
 /** What opens a group or a channel to whoever has its link: 48 hexadecimal digits. */
 export const newToken = ({ newId }: Pick<Desk, "newId">) => `${newId()}${newId()}`.replaceAll("-", "").slice(0, 48);
 

@@ -73,6 +73,16 @@ test("one call at a time, until the stuck one is ended", () => {
   expect(ring("sara", "layla").status).toBe(200);
 });
 
+test("only a phone that is in a call ends it; a stuck one is ended from anywhere", () => {
+  const { id } = ring("sara", "ahmad").value;
+  const from = (phone: string, action: string, fields = {}) =>
+    ask("ahmad", "/calls", { action, ...fields }, { "x-zorva-device": phone }).status;
+  from("tablet", "accept", { id, answer });
+  expect([from("phone", "end", { id }), current("sara", id)?.status]).toEqual([403, "accepted"]);
+  from("phone", "end-stuck");
+  expect(current("sara", id)?.status).toBe("ended");
+});
+
 test("nobody is rung by whom they don't want", () => {
   expect(ring("sara", "maher").status).toBe(403);
   expect(ring("rana_q", "ahmad").status).toBe(403);
@@ -99,4 +109,22 @@ test("after a missed call two friends learn that both are free, and only then", 
   expect(list("ahmad").requests).toMatchObject([{ ready: false, shared: true }]);
   act("ahmad", "callback-revoke", { callId: id });
   expect(list("sara").requests).toEqual([]);
+});
+
+test("who is busy isn't rung, and the caller hears it at once", () => {
+  act("ahmad", "availability", { busy: true });
+  const { id } = ring("sara", "ahmad").value;
+  expect(current("sara", id)).toMatchObject({ status: "ended", outcome: "busy" });
+  expect(current("ahmad")).toBeNull();
+});
+
+test("a call ends when the phone of one side has been silent for half a minute", () => {
+  const { id } = ring("sara", "ahmad").value;
+  act("ahmad", "accept", { id, answer });
+  pass(29_000);
+  expect([current("sara", id), current("ahmad", id)]).toMatchObject([{ status: "accepted" }, { status: "accepted" }]);
+  pass(29_000);
+  current("sara", id);
+  pass(1_000);
+  expect(current("sara", id)?.status).toBe("ended");
 });

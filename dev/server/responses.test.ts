@@ -29,6 +29,13 @@ test("a vote can be changed until the sender ends the poll", () => {
   expect(ask("omar", `/message-response?id=${id}`).status).toBe(404);
 });
 
+test("what no card can draw isn't taken", () => {
+  const { ask } = openServer();
+  const status = (payload: object) => ask("sara", "/messages", { ...GROUP, payload }).status;
+  expect(status({ type: "poll", question: "متى؟", options: [] })).toBe(400);
+  expect(status({ type: "constructor" })).toBe(400);
+});
+
 test("a live place follows its sender until its time is over or it is stopped", () => {
   const until = Date.UTC(2027, 0, 4, 9, 15);
   const place = { latitude: 35.5, longitude: 35.8 };

@@ -1,11 +1,7 @@
-import { createCalls } from "../../src/calls/call/calls";
-import type { Device } from "../../src/core/device";
-import type { Undo } from "../../src/core/events";
-import { createAnswerLatch } from "../../src/core/native/callBridge";
-import { createCallEndingQueue, ENDING_KEY } from "../../src/media/link/endingQueue";
+import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut, startSession } from "./session";
 
 export type Caller = ReturnType<typeof createCaller>;
 
@@ -36,32 +32,5 @@ export function createCaller(town: ReturnType<typeof createSimulatedTown>, name:
       app = startApp(phone.reload());
     },
     signOut: () => signOut(phone, () => app.storage),
-  };
-}
-
-function startApp(device: Device) {
-  const { storage, api } = startSession(device);
-  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
-    api("/calls", { action: "end", id }, { keepalive: true }),
-  );
-  const latch = createAnswerLatch(device.clock.now);
-  const calls = createCalls({ device, api, endings, latch, allow: async () => {} });
-  let leaveScreen: Undo = () => {};
-  const openScreen = () => {
-    leaveScreen = calls.attend();
-  };
-  storage.whileSignedIn(() => {
-    const leave = calls.start();
-    openScreen();
-    return leave;
-  });
-  return {
-    calls,
-    latch,
-    storage,
-    reopenScreen() {
-      leaveScreen();
-      openScreen();
-    },
   };
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { loseAnswer } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
 
@@ -52,6 +53,23 @@ test("a call moves with either phone into another network, while the old one sti
     await talk(story);
     await town.advance(5_000);
     (seed % 2 ? sara : ahmad).phone.changeWeather({ network: "cellular" });
+    await town.advance(30_000);
+    if (steps() === "talking and talking") kept++;
+  }
+  expect(kept).toBeGreaterThan(STORIES * 0.8);
+});
+
+test("a call survives a way through another network and back", async () => {
+  let kept = 0;
+  for (let seed = 1; seed <= STORIES; seed++) {
+    const story = await startStory(seed);
+    const { town, sara, ahmad, steps } = story;
+    await talk(story);
+    await town.advance(5_000);
+    const { phone } = seed % 2 ? sara : ahmad;
+    phone.changeWeather({ network: "cellular" });
+    await town.advance(1_000 + town.random() * 4_000);
+    phone.changeWeather({ network: "wifi" });
     await town.advance(30_000);
     if (steps() === "talking and talking") kept++;
   }
@@ -167,6 +185,86 @@ test("a call rings on every device of the account, and the one that answers sile
   await until("talking and talking");
   await town.advance(1_000);
   expect(tablet.calls.get()).toMatchObject({ state: { step: "idle" }, problem: "" });
+});
+
+test.each<[what: string, late: (tablet: Caller) => unknown]>([
+  ["gets no microphone", ({ phone }) => phone.changeWeather({ denied: 1 })],
+  ["answers, too", () => {}],
+  ["declines", ({ calls }) => calls.hangUp()],
+])("who has taken a call on one device talks on, whatever the other one does: it %s", async (_, late) => {
+  const story = await startStory(4);
+  const { town, sara, ahmad, until } = story;
+  const tablet = createCaller(town, "ahmad");
+  sara.call(ahmad.id);
+  await until("calling and ringing");
+  await town.runUntil(() => tablet.state.step === "ringing", 15_000);
+  // The question for its microphone stands there for a while.
+  const { media } = tablet.phone.device;
+  const { microphone } = media;
+  media.microphone = async (wishes) => {
+    await new Promise<void>((resume) => void town.clock.after(20_000, resume));
+    return microphone(wishes);
+  };
+  void tablet.calls.answer();
+  void ahmad.calls.answer();
+  await until("talking and talking");
+  late(tablet);
+  expect(await town.runUntil(() => tablet.state.step === "idle", 1_000)).toBe(true);
+  await town.advance(30_000);
+  expect([ahmad.state.step, sara.state.step]).toEqual(["talking", "talking"]);
+  expect([tablet.calls.get().problem, tablet.phone.stillOpen()]).toEqual(["", []]);
+});
+
+test("a lost answer is given again while it rings, and a call whose start hangs is known by its offer", async () => {
+  const { town, sara, ahmad, until } = await startStory(6);
+  loseAnswer(sara.phone.device, "start");
+  sara.call(ahmad.id);
+  await until("preparing and ringing");
+  expect(await until("calling and ringing", 3_000)).toBe(true);
+
+  // The first one never reaches the server.
+  const { network } = ahmad.phone.device;
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    if (!String(init?.body).includes('"accept"')) return fetch(url, init);
+    network.fetch = fetch;
+    throw new TypeError("lost");
+  };
+  void ahmad.calls.answer();
+  expect(await until("talking and talking", 5_000)).toBe(true);
+  expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(["", ""]);
+  await town.advance(60_000);
+  expect(sara.state.step).toBe("talking");
+});
+
+test("a phone that loses its network stops ringing when nobody can be waiting any more", async () => {
+  const { town, sara, ahmad, until } = await startStory(7);
+  sara.call(ahmad.id);
+  await until("calling and ringing");
+  ahmad.phone.changeWeather({ online: false });
+  await town.advance(50_000);
+  expect(ahmad.state.step).toBe("ringing");
+  await town.advance(17_000);
+  expect(ahmad.state.step).toBe("idle");
+});
+
+test("an outage of the server is told once, and forgotten when it is over", async () => {
+  const story = await startStory(8);
+  const { town, sara } = story;
+  await talk(story);
+  const outage = () => town.server.control({ next: { path: "/calls", status: 503, times: 6 } });
+  for (const _ of ["one", "another"]) {
+    outage();
+    await town.runUntil(() => sara.calls.get().problem !== "", 5_000);
+    sara.calls.leaveProblem();
+    await town.advance(3_000);
+    expect(sara.calls.get().problem).toBe("");
+    await town.advance(15_000);
+  }
+  outage();
+  await town.runUntil(() => sara.calls.get().problem !== "", 5_000);
+  await town.advance(15_000);
+  expect(sara.calls.get()).toMatchObject({ problem: "", state: { step: "talking" } });
 });
 
 test("the server is asked as often as the call needs it", async () => {

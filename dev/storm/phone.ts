@@ -1,19 +1,15 @@
-import { createChats } from "../../src/chat/services";
 import type { Thread } from "../../src/chat/thread/types";
-import type { Device } from "../../src/core/device";
 import type { ChatScope } from "../../src/core/records";
-import { createServer } from "../../src/core/server/server";
-import { createUploads } from "../../src/core/server/uploads";
-import { createStorage } from "../../src/core/storage/storage";
+import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { createLive } from "./session";
 
 type Town = ReturnType<typeof createSimulatedTown>;
 
 export type Person = ReturnType<typeof createPerson>;
 
-/** Somebody with a phone on which the app's chats run, without its screens. */
+/** Somebody with a phone on which the app runs, without its screens. */
 export function createPerson(town: Town, name: string, options: PhoneOptions = {}) {
   const id = `user-${name}`;
   const phone = town.phone(name, options);
@@ -29,6 +25,11 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
     return thread;
   }
 
+  const closeChat = () => {
+    open?.close();
+    open = undefined;
+  };
+
   return {
     id,
     name,
@@ -38,10 +39,7 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
       return app;
     },
     openChat,
-    closeChat(): void {
-      open?.close();
-      open = undefined;
-    },
+    closeChat,
     /** what the phone still has to send in the open chat */
     unsent: () => (open ? app.chats.sendQueue.unsentIn(open.thread.chat) : []),
     /** when the open chat was opened */
@@ -56,30 +54,9 @@ export function createPerson(town: Town, name: string, options: PhoneOptions = {
       open = undefined;
       app = startApp(phone.reload());
     },
+    signOut(): Promise<void> {
+      closeChat();
+      return signOut(phone, () => app.storage);
+    },
   };
-}
-
-function startApp(device: Device) {
-  const storage = createStorage(device);
-  storage.setSessionIdentity(device.identity.userId() ?? "");
-  device.identity.onChange((id) => storage.setSessionIdentity(id ?? ""));
-  const { origin } = device.page;
-  const server = createServer(device, storage, { origin, publicOrigin: "" });
-  server.noteServerFeatures({ resumableUpload: true, uploadDigest: true });
-  const uploads = createUploads(device, server, storage);
-  const live = createLive(device, server);
-  const follow = (isVisible: boolean) => (isVisible ? live.start() : live.stop());
-  follow(device.page.visible());
-  device.page.onVisibility(follow);
-  const chats = createChats({
-    device,
-    storage,
-    server,
-    uploads,
-    live,
-    translateText: async (text) => text,
-    copyText: async () => {},
-    feelHold: () => {},
-  });
-  return { chats, storage, api: server.api };
 }

@@ -1,12 +1,11 @@
 import { createGiftKeys } from "../../src/calls/effects/gifts";
-import { createRoomSession } from "../../src/calls/rooms/session";
 import type { Device } from "../../src/core/device";
 import type { Media, Sound } from "../../src/core/device/media";
-import { createSpeakingWatcher } from "../../src/media/capture/speaking";
+import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
 import { liveSource } from "../sim/media/tracks";
+import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
-import { signOut, startSession } from "./session";
 
 /** to whom a microphone belongs */
 const voices = new WeakMap<MediaStreamTrack, string>();
@@ -26,7 +25,7 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
       wished++;
       return phone.device.uuid();
     });
-  let app = startApp(phone.device, id);
+  let app = openApp(phone.device, id);
   let keys = newKeys();
   /** the gifts that were shown, with their room */
   const shown = new Set<string>();
@@ -67,7 +66,7 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
     },
     /** The page dies in the middle of whatever it does. */
     reload(): void {
-      app = startApp(phone.reload(), id);
+      app = openApp(phone.reload(), id);
       keys = newKeys();
     },
     signOut: () => signOut(phone, () => app.storage),
@@ -79,11 +78,8 @@ function heardFrom({ srcObject, paused }: Sound): string[] {
   return tracks.flatMap((track) => voices.get(liveSource(track) as MediaStreamTrack) ?? []);
 }
 
-function startApp(device: Device, owner: string) {
-  const { storage, api } = startSession(device);
-
+function openApp(device: Device, owner: string) {
   const sounds: Sound[] = [];
-  const meters = new Set<object>();
   const media: Media = Object.assign(Object.create(device.media) as Media, {
     sound() {
       const sound = device.media.sound();
@@ -96,25 +92,5 @@ function startApp(device: Device, owner: string) {
       return stream;
     },
   });
-  const meter = () => {
-    const own = { read: () => 0, close: () => void meters.delete(own) };
-    meters.add(own);
-    return own;
-  };
-  const rooms = createRoomSession({
-    device: { ...device, media },
-    api,
-    allow: async () => {},
-    watchSpeaking: createSpeakingWatcher({ clock: device.clock, meter, every: 10_000 }),
-  });
-  storage.whileSignedIn(rooms.start);
-  let isSignedIn = false;
-  storage.whileSignedIn(() => {
-    isSignedIn = true;
-    return () => {
-      isSignedIn = false;
-    };
-  });
-
-  return { rooms, sounds, meters, storage, isSignedIn: () => isSignedIn };
+  return { ...startApp({ ...device, media }), sounds };
 }

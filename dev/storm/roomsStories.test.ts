@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { loseAnswer } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
 
@@ -27,21 +28,8 @@ async function startStory(seed = 1) {
     await settle(adel.rooms.sit());
     return id;
   }
-  const until = (isTrue: () => boolean, limit = 5_000) => town.runUntil(isTrue, limit);
+  const until = (isTrue: () => boolean, limit = 10_000) => town.runUntil(isTrue, limit);
   return { town, server, adel, sara, settle, meet, until };
-}
-
-/** The server gets the next request of this kind, but its answer never arrives. */
-function loseAnswer({ phone }: Guest, action: string): void {
-  const { network } = phone.device;
-  const { fetch } = network;
-  const lossy = vi.spyOn(network, "fetch").mockImplementation(async (url, init) => {
-    const answer = fetch(url, init);
-    if (!String(init?.body).includes(`"action":"${action}"`)) return answer;
-    lossy.mockRestore();
-    await answer;
-    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
-  });
 }
 
 const hear = (one: Guest, other: Guest) => () => one.hears().includes(other.id);
@@ -88,7 +76,7 @@ test.each<[what: string, before: (guests: { adel: Guest; sara: Guest }) => unkno
   const { town, adel, sara, settle, meet } = await startStory();
   await meet();
   before({ adel, sara });
-  await town.advance(3_000);
+  await town.advance(6_000);
   expect(await settle(adel.rooms.setMic(true))).toBe(false);
   expect([adel.view.error, adel.view.micOpen, adel.phone.stillOpen()]).toEqual([error, false, ["peer", "sound"]]);
 });
@@ -123,9 +111,9 @@ test("nobody is put back into a room that was left, not even by a new start; who
   void adel.rooms.leave();
   await town.advance(300);
   adel.reload();
-  await town.advance(2_000);
   // The new page says it.
-  expect(adel.view).toMatchObject({ mine: null, room: null, rooms: [{ id, mine: false }] });
+  expect(await until(() => adel.view.listLoaded && adel.view.mine === null)).toBe(true);
+  expect(adel.view).toMatchObject({ room: null, rooms: [{ id, mine: false }] });
   await settle(adel.rooms.join(id));
   expect(adel.view.room?.id).toBe(id);
 });
@@ -166,10 +154,10 @@ test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unkn
 ])("nothing is recorded of who %s before the server has answered", async (_, happens) => {
   const { town, adel, sara, settle, meet, until } = await startStory();
   await meet();
-  loseAnswer(adel, "mic");
+  loseAnswer(adel.phone.device, "mic");
   const isOpened = adel.rooms.setMic(true);
   const isRecording = () => adel.phone.stillOpen().includes("microphone");
-  expect(await until(isRecording, 500)).toBe(true);
+  expect(await until(isRecording, 3_000)).toBe(true);
   await town.advance(200);
   void happens({ adel, sara });
   expect(await until(() => !isRecording(), 3_000)).toBe(true);
@@ -279,7 +267,7 @@ test("in a group call everybody speaks at once", async () => {
 test("in a group call one speaks with the first news of it, however late that comes", async () => {
   const { adel, sara, settle, until } = await startStory();
   await settle(sara.rooms.startGroupCall([adel.id]));
-  loseAnswer(adel, "sync");
+  loseAnswer(adel.phone.device, "sync");
   await settle(adel.rooms.join(sara.view.room?.id ?? ""));
   expect(adel.view.room).toBe(null);
   expect(await until(hear(sara, adel), 15_000)).toBe(true);

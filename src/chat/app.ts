@@ -8,7 +8,7 @@ import { createChats } from "./services";
 
 const HOLD_BUZZ_MS = 12;
 
-export const { forgetChat, getChatStore, sendQueue, openThread } = createChats({
+export const { dropExpired, forgetChat, getChatStore, sendQueue, openThread } = createChats({
   device: core.device,
   storage: { ...core, generation: core.sessionGeneration },
   server: core,

@@ -7,6 +7,7 @@ import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
 import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
+import { dropExpired } from "./thread/expired";
 import { createChatStore } from "./thread/messageSync";
 import type { ThreadDeps } from "./thread/state";
 import { createThread } from "./thread/thread";
@@ -66,6 +67,8 @@ export function createChats(services: ChatServices) {
       await storage.localWrite(storage.snapshotKey(scope, id), null);
       await (await getChatStore()).forget(scope, id);
     },
+    /** Once after the start, for the chats that the person has. */
+    dropExpired: async (chats: string[], now: number) => dropExpired(storage, await getChatStore(), chats, now),
     getChatStore,
     sendQueue,
     openThread: (chat: ThreadChat): Thread => createThread(deps, chat),

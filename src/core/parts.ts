@@ -1,3 +1,4 @@
+import type { Clock } from "./device";
 import { isNativeShell } from "./native/shell";
 
 declare global {
@@ -33,6 +34,26 @@ async function loadPart<Part>(needed: string[], run: () => Promise<Part>): Promi
   }
 }
 globalThis.zorvaPart = loadPart;
+
+const RETRY_MS = 2_000;
+const LONGEST_RETRY_MS = 60_000;
+
+/** For a part that no screen will ask for again: tries until it is there. `onLost` hears each try that failed. */
+export async function untilHad<Part>(
+  clock: Pick<Clock, "after">,
+  load: () => Promise<Part>,
+  onLost = () => {},
+): Promise<Part> {
+  for (let pause = RETRY_MS; ; pause = Math.min(2 * pause, LONGEST_RETRY_MS)) {
+    try {
+      return await load();
+    } catch (error) {
+      onLost();
+      if (error instanceof LostPart && error.gone) throw error;
+      await new Promise<void>((resume) => void clock.after(pause, resume));
+    }
+  }
+}
 
 function have(file: string): Promise<void> {
   const known = files.get(file);

@@ -20,6 +20,10 @@ interface ErrorBoundaryProps {
   variant?: "inline" | "layer";
   /** the way out of what stays broken. Without it the app starts again, and a layer draws nothing. */
   onHome?: (() => void) | undefined;
+  /** stands in the place of what is broken, without any offer */
+  instead?: ReactNode;
+  /** what the children draw: once that is something else, they are tried again */
+  about?: unknown;
   children?: ReactNode;
 }
 
@@ -53,7 +57,8 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
     this.healTimer = window.setTimeout(() => this.setState({ is: "fine" }), HEAL_AFTER);
   }
 
-  override componentDidUpdate(_: ErrorBoundaryProps, before: ErrorBoundaryState) {
+  override componentDidUpdate({ about }: ErrorBoundaryProps, before: ErrorBoundaryState) {
+    if (this.state.is === "broken" && about !== this.props.about) return this.retry();
     if (before.is === "fine" || this.state.is !== "fine") return;
     this.calmTimer = window.setTimeout(() => {
       this.retried = false;
@@ -80,9 +85,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   };
 
   override render() {
-    const { variant, onHome, children } = this.props;
+    const { variant, onHome, instead, children } = this.props;
     const isInline = variant === "inline";
     if (this.state.is === "fine") return children;
+    if (instead !== undefined) return instead;
     if (variant === "layer" && (this.state.is === "healing" || !onHome)) return null;
     if (this.state.is === "healing") return isInline ? <Waiting /> : <BootSplash label="نعيد تجهيز الشاشة" />;
     return (

@@ -1,5 +1,8 @@
 import type { Undo } from "../core/events";
 
+/** The `ref` of what answers a press and may stand out of sight, under the keyboard too. */
+export const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
+
 /** Runs once, as soon as the element is on the screen or at most so many pixels away from it. */
 export function whenNearScreen(
   element: Element,

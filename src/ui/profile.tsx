@@ -113,6 +113,8 @@ interface InfoSheetProps {
   raw?: boolean;
   onBack(): void;
   end?: ReactNode;
+  /** stays above what scrolls */
+  head?: ReactNode;
   footer?: ReactNode;
   /** the sheet's accessible name, when the title isn't */
   label?: string | undefined;
@@ -122,7 +124,7 @@ interface InfoSheetProps {
 
 /** A full-screen page above the app. */
 export function InfoSheet(props: InfoSheetProps) {
-  const { title, subtitle, raw, onBack, end, footer, label, className = "", children } = props;
+  const { title, subtitle, raw, onBack, end, head, footer, label, className = "", children } = props;
   return (
     <Layer level="sheet" scope="sheet" modal onBack={onBack}>
       <section
@@ -145,6 +147,7 @@ export function InfoSheet(props: InfoSheetProps) {
           </div>
           <div className="zv-info-end">{end}</div>
         </header>
+        {head}
         <div className="zv-info-scroll">{children}</div>
         {footer && <footer className="zv-info-dock">{footer}</footer>}
       </section>

@@ -1,3 +1,4 @@
+import { drawnKind } from "../../../src/chat/cards/drawable";
 import type { MessagePayload } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import {
@@ -18,7 +19,6 @@ import type { Chat, Mark, StoredMessage } from "../state";
 
 const MAX_TEXT = 8000;
 const EDIT_WINDOW_MS = 48 * 3_600_000;
-const PAYLOADS = ["location", "contact", "poll", "event"];
 
 const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") => tellChat(desk, chat, t, me.id);
 
@@ -74,7 +74,7 @@ export const endpoints: Endpoints = {
     const payload = field("payload") as MessagePayload | undefined;
     if (text("fileId") && (file?.owner !== me.id || file.target !== `${chat.scope}:${chat.id}`))
       refuse(400, "المرفق غير موجود. ارفعه من جديد.", "bad-file");
-    if (payload && !PAYLOADS.includes(payload.type)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+    if (payload && !drawnKind(payload)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
     if (!file && !payload && !text("text").trim()) refuse(400, "الرسالة فارغة.", "empty");
     if (text("text").length > MAX_TEXT) refuse(413, "الرسالة طويلة جداً.", "too-long");
     const replied = chat.messages.find(({ id }) => id === text("replyTo"));

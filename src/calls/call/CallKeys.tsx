@@ -12,8 +12,9 @@ import {
 } from "lucide-react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
+import { audioOutput } from "../../media/app";
 import { canShareScreen } from "../../media/capture/screen";
-import { audioOutput, calls } from "../app";
+import { calls } from "../app";
 import { CallKey } from "./CallKey";
 import { CameraInvite } from "./CameraInvite";
 import { OutputKey } from "./OutputKey";

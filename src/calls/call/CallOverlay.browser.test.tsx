@@ -23,7 +23,6 @@ vi.mock("../app", async () => {
   ]);
   const media = createStore({});
   return {
-    audioOutput: undefined,
     calls: { ...createStore({}), media, controls: () => undefined, ...Object.fromEntries(actions) },
   };
 });

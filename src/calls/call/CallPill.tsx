@@ -6,11 +6,17 @@ import { CallClock } from "./CallClock";
 import { peerOf } from "./state";
 import "./CallPill.css";
 
+function makeRoom() {
+  const { documentElement: root } = document;
+  root.toggleAttribute("data-call-pill", true);
+  return () => void root.toggleAttribute("data-call-pill", false);
+}
+
 /** The call while the person is elsewhere in the app. */
 export function CallPill({ onOpen }: { onOpen(): void }) {
   const name = useStore(calls, ({ state }) => peerOf(state)?.name);
   return (
-    <div className="cl2-pill">
+    <div ref={makeRoom} className="cl2-pill">
       <button type="button" className="cl2-return" aria-label="العودة إلى المكالمة" onClick={onOpen}>
         <i className="cl2-dot" aria-hidden="true" />
         <b dir="auto" {...noI18n(true)}>

@@ -8,7 +8,7 @@ import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { createCallConfig } from "../../media/link/config";
 import type { CallEndingQueue } from "../../media/link/endingQueue";
-import { createLife } from "../../media/link/life";
+import { createLife, type Life } from "../../media/link/life";
 import { createPolling } from "../../media/link/polling";
 import { createCallMemory } from "./here";
 import { type CallLink, type LinkPhone, openCallLink } from "./link";
@@ -24,8 +24,10 @@ const POLL_IDLE_MS = 10_000;
 const POLL_IDLE_PUSH_MS = 45_000;
 const RING_TIMEOUT_MS = 65_000;
 const CONNECT_TIMEOUT_MS = 35_000;
-
-const PUSH_TOKEN_KEY = "zorva2.push.token";
+/** The answer to a call's start is late: it may have begun already. */
+const START_LASTS_MS = 2_000;
+/** The call is over at the server: it ended, or another device has it. */
+const OVER_STATUSES = [404, 409, 410];
 
 export interface CallsPhone {
   device: Pick<Device, "clock" | "events" | "media" | "native" | "network" | "page" | "storage">;
@@ -49,8 +51,8 @@ export type Calls = ReturnType<typeof createCalls>;
 
 /** One call at a time with one other person. The server brings the two phones together; from then on they talk directly. */
 export function createCalls({ device, api, endings, latch, allow }: CallsPhone) {
-  const { clock, events, network, page, storage } = device;
-  const server = createSignalling(api, clock);
+  const { clock, events, network, page } = device;
+  const server = createSignalling(device, api);
   const memory = createCallMemory(device);
   const medium = rememberMedium(device);
   const view = createStore<CallView>(NOTHING);
@@ -60,12 +62,15 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   let link: CallLink | undefined;
   /** grows with every step of a call: an answer counts only in the step that it was asked for in */
   let turn = 0;
-  let isPushed = false;
-  let deliveredId = "";
-  /** the offer of a call that the server may have started, though it never said so */
+  /** the offer of a call that the server may have started, though it hasn't said so */
   let lostOffer = "";
-  /** what the last failed poll told the person */
+  /** hears of that call when it shows up */
+  let onStarted: ((call: CallRecord) => void) | undefined;
+  /** the answer that this phone gives to the call */
+  let ownAnswer: string | undefined;
+  /** what a failed look has told the person, until one succeeds */
   let pollProblem = "";
+  let stopWaitingForServer: Undo = () => {};
 
   /** What belongs to the account that is signed in. */
   function openSession() {
@@ -82,7 +87,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
         ask: poll,
         pause,
         isWorthwhile: () => page.visible() || callOf(view.get().state) !== undefined,
-        isBusy: () => step() === "preparing" || step() === "answering",
+        isBusy: () => step() === "preparing" && !onStarted,
       }),
     };
   }
@@ -105,7 +110,10 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     const id = callOf(view.get().state)?.id;
     endings.markOver(id);
     life.end();
+    stopWaitingForServer();
     link = undefined;
+    onStarted = undefined;
+    ownAnswer = undefined;
     media.set(NO_MEDIA);
     enter(IDLE, { brokenWith, ...(problem !== undefined && { problem }) });
     if (isOwed) void endings.finish(id);
@@ -167,8 +175,9 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
         ({ id }) => (mine.isOver() && account.mayTell ? endings.finish(id) : undefined),
         () => {},
       );
-      const { id } = await mine.until(started);
+      const { id } = await mine.until(Promise.race([started, seeStarted(mine)]));
       lostOffer = "";
+      onStarted = undefined;
       enter({ step: "calling", call: { id, peer, incoming: false, status: "ringing", mode } });
       own.giveUpIn(RING_TIMEOUT_MS, UNFINISHED);
     } catch (error) {
@@ -177,6 +186,18 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       end({ problem: errorText(error, "تعذر الاتصال.") });
       if (lostOffer) session.polling.now();
     }
+  }
+
+  /** Where the answer hangs, the call itself may show up: the other side hears it ring. */
+  function seeStarted(mine: Life): Promise<CallRecord> {
+    return new Promise((resolve) => {
+      const look = () => {
+        if (step() !== "preparing") return;
+        onStarted = resolve;
+        session.polling.now();
+      };
+      mine.own(clock.after(START_LASTS_MS, look));
+    });
   }
 
   /** The server still counts this account in another call. */
@@ -213,11 +234,13 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     try {
       const own = await opened;
       const answer = await own.answer(call.offer as Description);
-      await mine.until(server.accept(call.id, answer));
+      ownAnswer = answer.sdp;
+      await mine.until(server.accept(call.id, answer, mine.isOver));
       if (step() === "answering") enter({ step: "connecting", call: { ...call, status: "accepted" } });
       own.giveUpIn(CONNECT_TIMEOUT_MS, UNFINISHED);
     } catch (error) {
-      end({ problem: errorText(error, "تعذر قبول المكالمة."), isOwed: true });
+      if (OVER_STATUSES.includes(statusOf(error) ?? 0)) end();
+      else end({ problem: errorText(error, "تعذر قبول المكالمة."), isOwed: true });
     }
   }
 
@@ -225,9 +248,21 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
 
   function pause(): number {
     const now = step();
-    if (now === "calling" || now === "ringing") return POLL_RINGING_MS;
-    if (now === "connecting" || now === "talking") return POLL_LIVE_MS;
-    return isPushed ? POLL_IDLE_PUSH_MS : POLL_IDLE_MS;
+    if (now === "calling" || isRinging()) return POLL_RINGING_MS;
+    if (now !== "idle") return POLL_LIVE_MS;
+    return server.canWake() ? POLL_IDLE_PUSH_MS : POLL_IDLE_MS;
+  }
+
+  /** It rings, also while the person is answering: another device may be faster. */
+  const isRinging = () => step() === "ringing" || step() === "answering";
+
+  /** Without a network nobody tells this phone that it has stopped ringing. */
+  function waitForServer(): void {
+    stopWaitingForServer();
+    stopWaitingForServer = clock.after(RING_TIMEOUT_MS, () => {
+      if (step() === "ringing") end();
+      if (step() === "answering") end({ problem: "تعذر قبول المكالمة.", isOwed: true });
+    });
   }
 
   async function poll(): Promise<void> {
@@ -235,36 +270,35 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     const { polling } = session;
     const id = callOf(view.get().state)?.id;
     try {
-      const { call, push } = await server.look(id);
+      const { call } = await server.look(id);
       if (polling !== session.polling) return;
-      isPushed = push === true && hasPushToken();
       if (asked !== turn) return polling.now();
       if (pollProblem && view.get().problem === pollProblem) tell("");
       pollProblem = "";
+      waitForServer();
       if (call && call.status !== "ended") judge(call);
       else if (id) end({ problem: call ? outcomeOf(call) : undefined });
     } catch (error) {
       if (polling !== session.polling || asked !== turn || !id) return;
       if ([401, 403, 404].includes(statusOf(error) ?? 0)) return end();
+      // Once an outage: whoever has put it away needn't see it again.
+      if (pollProblem) return;
       pollProblem = errorText(error, "تعذر تحديث المكالمة.");
       tell(pollProblem);
     }
   }
 
-  function hasPushToken(): boolean {
-    try {
-      return Boolean(storage.getItem(PUSH_TOKEN_KEY));
-    } catch {
-      return false;
-    }
-  }
-
   function judge(record: CallRecord): void {
+    if (step() === "preparing") {
+      if (record.offer?.sdp === lostOffer) onStarted?.(record);
+      return;
+    }
     const { leftId } = session;
     const left = leftId ? ({ id: leftId, incoming: false, status: "accepted" } as const) : undefined;
     const active = callOf(view.get().state) ?? left;
     session.leftId = "";
-    const verdict = reconcileCall({ server: record, active, hasMedia: link !== undefined, isOver: endings.isOver });
+    const hasMedia = link !== undefined;
+    const verdict = reconcileCall({ server: record, active, hasMedia, ownAnswer, isOver: endings.isOver });
     if (verdict === "adopt") adopt(record);
     if (verdict === "answered-elsewhere") end();
     if (verdict === "lost") tell("انقطعت المكالمة على هذا الجهاز.");
@@ -286,11 +320,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   function keepRinging(id: string): void {
     stopAllMedia(device);
     answerFromNotification();
-    if (deliveredId === id) return;
-    deliveredId = id;
-    server.sayDelivered(id).catch(() => {
-      deliveredId = "";
-    });
+    server.sayDelivered(id);
   }
 
   function connect(call: CallRecord, answer: Description): void {

@@ -10,7 +10,7 @@ const MAX_ICE_RESTARTS = 3;
 const RESTART_AFTER_MS = 3_000;
 const CUT_LASTS_MS = 15_000;
 const FAILURE_LASTS_MS = 8_000;
-const MOVES_APART_MS = 5_000;
+const MOVES_APART_MS = 2_000;
 /** so many grades in a row make the link poor, or good again */
 const GRADES_COUNT = 2;
 
@@ -38,7 +38,7 @@ export function keepConnection(options: KeepingOptions) {
   let isWatched = false;
   let grades = { poor: 0, better: 0 };
   let networkType = network.type();
-  let hasJustMoved = false;
+  let lastMove: "settled" | "fresh" | "overtaken" = "settled";
   let stopWaiting: Undo = () => {};
 
   /** One end at a time: whatever is awaited later replaces it. */
@@ -113,15 +113,21 @@ export function keepConnection(options: KeepingOptions) {
     network.onType(() => {
       const before = networkType;
       networkType = network.type() || before;
-      if (!typeChanged(before, networkType) || hasJustMoved || !isReady()) return;
-      hasJustMoved = true;
-      life.own(
-        clock.after(MOVES_APART_MS, () => {
-          hasJustMoved = false;
-        }),
-      );
-      peer.restartIce();
+      if (!typeChanged(before, networkType) || !isReady()) return;
+      if (lastMove === "settled") move();
+      else lastMove = "overtaken";
     }),
   );
+
+  function move(): void {
+    lastMove = "fresh";
+    peer.restartIce();
+    const settle = () => {
+      const isOvertaken = lastMove === "overtaken";
+      lastMove = "settled";
+      if (isOvertaken) move();
+    };
+    life.own(clock.after(MOVES_APART_MS, settle));
+  }
   return { giveUpIn, level: level.current };
 }

@@ -25,7 +25,7 @@ export interface LinkPhone {
   device: Pick<Device, "clock" | "events" | "media" | "network" | "page" | "storage">;
   loadConfig(): Promise<CallConfig>;
   /** Fails with the reason in words. */
-  allow(what: "microphone" | "camera", why: "call" | "video"): Promise<void>;
+  allow(what: "microphone" | "camera", why: "call" | "video", unwanted?: AbortSignal): Promise<void>;
   /** what the app's players have played last */
   medium(): HTMLMediaElement | undefined;
 }
@@ -62,7 +62,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   const peer = media.peer({ iceServers: config.iceServers, bundlePolicy: "max-bundle", iceCandidatePoolSize: 1 });
   life.own(() => clock.after(BYE_WAIT_MS, () => peer.close()));
 
-  await life.until(allow("microphone", mode === "video" ? "video" : "call"));
+  await life.until(allow("microphone", mode === "video" ? "video" : "call", life.ended));
   const own = await life.until(media.microphone(callMicConstraints()), stopTracks).catch((error) => {
     throw new Error(mediaErrorMessage(error));
   });
@@ -81,7 +81,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
     life,
     mode,
     own,
-    allowCamera: () => allow("camera", "video"),
+    allowCamera: () => allow("camera", "video", life.ended),
     isReady: negotiation.isReady,
     linkLevel: () => keeping.level(),
     view,

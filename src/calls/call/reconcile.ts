@@ -19,13 +19,17 @@ interface Facts {
   active?: Pick<CallRecord, "id" | "incoming" | "status"> | null;
   /** this device has a peer connection for its call */
   hasMedia: boolean;
+  /** what this device answers to the call, as far as it has come */
+  ownAnswer?: string | undefined;
   isOver(id: string): boolean;
 }
 
-export function reconcileCall({ server, active, hasMedia, isOver }: Facts): CallReconcileVerdict {
+export function reconcileCall({ server, active, hasMedia, ownAnswer, isOver }: Facts): CallReconcileVerdict {
   if (!server || server.status === "ended") return active ? "ended" : "none";
   if (isOver(server.id)) return "ignore";
   const isSame = active?.id === server.id;
+  const isTaken = server.status === "accepted" && server.answer?.sdp !== ownAnswer;
+  if (isSame && isTaken && active.incoming && active.status === "ringing") return "answered-elsewhere";
   if (isSame && hasMedia) return "adopt";
   if (server.status === "ringing") return server.incoming ? "adopt" : "ignore";
   if (!isSame) return "ignore";

@@ -3,6 +3,7 @@ import { Layer } from "../../ui/layers";
 import { canDraw3d } from "./canDraw3d";
 import { Glyph } from "./Glyph";
 import { effectsMode } from "./mode";
+import { useEffectsRoom } from "./room";
 import "./Show.css";
 
 /** How long a card stands that has no scene. */
@@ -45,6 +46,7 @@ interface ShowProps extends SceneProps {
 /** The room opens along the cut, and what happens stands in the opening. A tap ends it. */
 export function Show({ id, scope, fromAfar = false, glyph, look = "", children, ...scene }: ShowProps) {
   const [opening, setOpening] = useState<RunningScene>();
+  const { dock } = useEffectsRoom();
   const { onEnd } = scene;
   return (
     <Layer key={String(fromAfar)} level="sheet" scope={scope} fromAfar={fromAfar} onBack={onEnd}>
@@ -62,6 +64,7 @@ export function Show({ id, scope, fromAfar = false, glyph, look = "", children, 
           <span>{children}</span>
         </p>
       </div>
+      {opening && dock}
     </Layer>
   );
 }

@@ -1,5 +1,4 @@
 import { readPrefs } from "../../settings/prefs/prefs";
-import { effectsLite } from "../../settings/prefs/rules";
 
 interface EffectsMode {
   /** as a scene, or only as a card that says what happened */
@@ -7,10 +6,9 @@ interface EffectsMode {
   lite: boolean;
 }
 
-/** How the person and the phone want gifts and entrances to be shown now. */
+/** How the person and the phone want gifts and entrances to be shown now. A phone that was found too slow moves nothing. */
 export function effectsMode(): EffectsMode {
-  const prefs = readPrefs();
-  const reduced = matchMedia("(prefers-reduced-motion: reduce)").matches;
-  if (prefs.motion === "off" || (prefs.motion === "auto" && reduced)) return { mode: "card", lite: true };
-  return { mode: "3d", lite: prefs.perf === "saver" || effectsLite(prefs, reduced, navigator) };
+  const { motion, fx } = document.documentElement.dataset;
+  if (motion === "off") return { mode: "card", lite: true };
+  return { mode: "3d", lite: fx === "lite" || readPrefs().perf === "saver" };
 }

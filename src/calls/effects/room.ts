@@ -1,4 +1,4 @@
-import { createContext, useContext } from "react";
+import { createContext, type ReactNode, useContext } from "react";
 import type { GiftItem } from "./gifts";
 
 /** Somebody in the room. A negative seat is a listener's. */
@@ -49,6 +49,8 @@ export interface RoomOfEffects {
     giftShown(id: number): void;
     entryShown(id: number): void;
   };
+  /** what stays in reach above a scene, like the microphone's button */
+  dock?: ReactNode;
 }
 
 const Room = createContext<RoomOfEffects | null>(null);

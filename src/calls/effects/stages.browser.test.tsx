@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { updatePrefs } from "../../settings/prefs/prefs";
+import { setPerfLevel, updatePrefs } from "../../settings/prefs/prefs";
 import { show } from "../../ui/testScreen";
 import { EntranceStage } from "./EntranceStage";
 import { GiftStage } from "./GiftStage";
@@ -57,7 +57,7 @@ function enterRoom(first: { gifts?: GiftEvent[]; entries?: EntryEvent[] }) {
     entryShown: (id: number) => change({ entries: view.entries.filter((event) => event.id !== id) }),
   };
   const stages = () => (
-    <EffectsRoom value={{ view, ctl }}>
+    <EffectsRoom value={{ view, ctl, dock }}>
       <GiftStage />
       <EntranceStage />
     </EffectsRoom>
@@ -69,6 +69,12 @@ function enterRoom(first: { gifts?: GiftEvent[]; entries?: EntryEvent[] }) {
   const screen = show(stages());
   return change;
 }
+
+const dock = (
+  <button type="button" style={{ position: "fixed", bottom: 0 }}>
+    كتم الميكروفون
+  </button>
+);
 
 const caption = () => document.querySelector(".rm-caption > :last-child")?.textContent;
 const played = (...log: string[]) => expect.poll(() => scenes.log).toEqual(log);
@@ -85,6 +91,9 @@ test("gifts play one after the other, and a tap ends one", async () => {
   enterRoom({ gifts: [gift(1, "g7", 5), gift(2, "carpet")] });
   await played("crown");
   expect(caption()).toBe("سارة أرسل تاج ×5 إلى نجمة");
+  // The microphone stays in reach, and closing it ends no gift.
+  await page.getByRole("button", { name: "كتم الميكروفون" }).click();
+  expect(scenes.log).toEqual(["crown"]);
   await page.getByRole("status").click({ position: { x: 20, y: 20 } });
   await played("crown", "crown stopped", "carpet");
   // It isn't in the catalogue.
@@ -116,6 +125,14 @@ test("without motion there are cards of 2.6 seconds and no scenes", async () => 
   vi.advanceTimersByTime(2_600);
   await expect.poll(caption).toBeUndefined();
   expect(scenes.log).toEqual([]);
+});
+
+test("a phone that was found too slow gets cards, too", async () => {
+  setPerfLevel(2);
+  enterRoom({ gifts: [gift(1, "g7")] });
+  expect(caption()).toContain("تاج");
+  expect(document.querySelector("canvas")).toBeNull();
+  setPerfLevel(0);
 });
 
 test("an entrance that gives up becomes a card, and the next one is tried again", async () => {

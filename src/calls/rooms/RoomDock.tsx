@@ -2,7 +2,8 @@ import { Armchair, ArrowDownToLine, Gift, Hand, LogOut, Mic, MicOff } from "luci
 import type { ReactNode } from "react";
 import type { Room, RoomMember } from "../../core/records";
 import { useStore } from "../../core/store";
-import { audioOutput, roomSession } from "../app";
+import { audioOutput } from "../../media/app";
+import { roomSession } from "../app";
 import { outputOf } from "../call/OutputKey";
 import { isSeated, type MicState, micState, micWay } from "./seats";
 import "./RoomDock.css";

@@ -11,22 +11,23 @@ const SOMEBODY: readonly string[] = ["somebody"];
 interface RoomProviderProps {
   /** for what minds whether somebody speaks; nobody is drawn anew for each word */
   listens?: boolean;
+  dock?: ReactNode;
   children: ReactNode;
 }
 
 /** The room as gifts and entrances see it. */
-export function RoomProvider({ listens = false, children }: RoomProviderProps) {
+export function RoomProvider({ listens = false, dock, children }: RoomProviderProps) {
   const view = useStore(roomSession, (now) => ({
     ...now,
     speaking: listens && now.speaking.length > 0 ? SOMEBODY : NOBODY,
   }));
-  return <EffectsRoom value={{ view, ctl: roomSession }}>{children}</EffectsRoom>;
+  return <EffectsRoom value={{ view, ctl: roomSession, dock }}>{children}</EffectsRoom>;
 }
 
 /** What happens in the room for all to see. */
-export function RoomEffects() {
+export function RoomEffects({ dock }: Pick<RoomProviderProps, "dock">) {
   return (
-    <RoomProvider listens>
+    <RoomProvider listens dock={dock}>
       <GiftStage />
       <EntranceStage />
     </RoomProvider>

@@ -57,6 +57,7 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
     void roomSession.leave();
     onBack();
   };
+  const dock = <RoomDock room={room} me={me} onGift={() => show({ is: "gift" })} onLeave={leave} />;
   return (
     <div className="zv-page rm-page rm-room">
       <header className="rm-top">
@@ -109,7 +110,7 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
         {isRoomHost(me) && <Hands members={members} />}
       </div>
       <Listeners members={members} onTap={(id) => show({ is: "member", id })} />
-      <RoomDock room={room} me={me} onGift={() => show({ is: "gift" })} onLeave={leave} />
+      {dock}
       <HowToSpeak room={room} me={me} />
 
       {open?.is === "member" && (
@@ -122,7 +123,7 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
       )}
       {open?.is === "invitation" && <RoomInviteDialog friends={friends} onClose={close} />}
       {open?.is === "settings" && <RoomSettingsDialog room={room} onClose={close} />}
-      <RoomEffects />
+      <RoomEffects dock={dock} />
     </div>
   );
 }

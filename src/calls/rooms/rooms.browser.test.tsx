@@ -33,7 +33,7 @@ vi.mock("../app", async () => {
     "update",
   ];
   const deeds = asked.map((name) => [name, vi.fn(async () => true)]);
-  return { audioOutput: undefined, roomSession: { ...createStore({}), ...Object.fromEntries([...plain, ...deeds]) } };
+  return { roomSession: { ...createStore({}), ...Object.fromEntries([...plain, ...deeds]) } };
 });
 
 const view = roomSession as unknown as Store<RoomView>;

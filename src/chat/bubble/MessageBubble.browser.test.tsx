@@ -1,5 +1,5 @@
-import { expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
 import "../../ui/base.css";
 import { listen } from "../../core/events";
 import type { Message, MessagePayload } from "../../core/records";
@@ -27,6 +27,8 @@ const actions = {
   cancel: vi.fn(),
 };
 
+beforeEach(() => void vi.clearAllMocks());
+
 function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubbleProps> = {}) {
   const message = { id: "1", sender: "omar", name: "عمر", created_at: 1, ...row };
   const same = { scope: "dm" as const, scopeId: "me~omar", meId: "me", meName: "سارة", mePhoto: "", peerName: "عمر" };
@@ -41,7 +43,8 @@ function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubb
     delivered: false,
   };
   const view = { ...same, ...marks, translation: undefined, busy: false, actions, ...props };
-  return { message, ...show(<MessageBubble {...view} message={message} />) };
+  const bubble = (shown: Message) => <MessageBubble {...view} message={shown} />;
+  return { message, bubble, ...show(bubble(message)) };
 }
 
 /** What a person reads from top to bottom, but for the time; marks by their names. */
@@ -140,6 +143,31 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
   ],
 ])("%s", (_, row, props, texts) => {
   expect(said(draw(row, props).host)).toEqual(texts);
+});
+
+test.each(["dm", "group"] as const)("in an Arabic text of a %s, a mention begins with its sign", (scope) => {
+  const { host } = draw({ text: "هلا @omar كيفك" }, { scope });
+  const walker = document.createTreeWalker(host, NodeFilter.SHOW_TEXT);
+  while (walker.nextNode()) if (walker.currentNode.textContent?.includes("@omar")) break;
+  const start = walker.currentNode.textContent?.indexOf("@") ?? 0;
+  const [sign = 0, name = 0] = [start, start + 1].map((at) => {
+    const range = new Range();
+    range.setStart(walker.currentNode, at);
+    range.setEnd(walker.currentNode, at + 1);
+    return range.getBoundingClientRect().left;
+  });
+  expect(sign).toBeLessThan(name);
+});
+
+test("a message that can't be drawn says so in its own row, can be chosen, and goes when it is deleted", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const noText = { a: 1 } as unknown as string;
+  const { host, message, redraw, bubble } = draw({ text: "هلا", reply_to: "0", reply_text: noText });
+  expect(said(host)).toEqual(["لا تعرض نسختك هذا النوع من الرسائل. حدّث التطبيق لتراه."]);
+  await userEvent.click(host.querySelector("article") as HTMLElement, { button: "right" });
+  expect(actions.pick).toHaveBeenLastCalledWith(message, false);
+  redraw(bubble({ ...message, deleted_at: 2 }));
+  await expect.element(page.getByText("حُذفت هذه الرسالة")).toBeVisible();
 });
 
 test("a call rings back the other person of the chat, whoever rang first", async () => {

@@ -1,12 +1,15 @@
 import { EllipsisVertical, Forward } from "lucide-react";
-import { memo } from "react";
+import { memo, type ReactNode } from "react";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
+import { ErrorBoundary } from "../../ui/ErrorBoundary";
+import { UnknownMessage } from "../cards/UnknownMessage";
 import { writtenText } from "../emoji/stickerCode";
 import { CallLogBubble } from "./CallLogBubble";
 import { type BubbleMessage, isCallLog } from "./content";
 import { kindOf } from "./kinds";
 import { MessageFooter } from "./MessageFooter";
+import { MessageText } from "./MessageText";
 import type { BubblePartProps, MessageBubbleProps } from "./props";
 import { SenderLine } from "./SenderLine";
 import "../../ui/bubble.css";
@@ -25,11 +28,14 @@ export const MessageBubble = memo(function MessageBubble(props: MessageBubblePro
           <span />
         </div>
       )}
-      {isCallLog(message) ? (
-        <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
-      ) : (
-        <Bubble {...props} isOwn={isOwn} />
-      )}
+      {/* Nothing that somebody has sent takes the others' messages away. */}
+      <ErrorBoundary scope="message" about={message} instead={<LostBubble {...props} isOwn={isOwn} />}>
+        {isCallLog(message) ? (
+          <CallLogBubble message={message} own={isOwn} peer={peerOf(props, isOwn)} />
+        ) : (
+          <Bubble {...props} isOwn={isOwn} />
+        )}
+      </ErrorBoundary>
     </>
   );
 });
@@ -40,8 +46,10 @@ function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps,
   return { id, name: isOwn ? peerName : (message.name ?? "") };
 }
 
-function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & BubblePartProps) {
-  const { message, isOwn, scope, selecting, actions } = props;
+type BubbleProps = MessageBubbleProps & BubblePartProps;
+
+function Bubble({ endsRun, isTurn, picked, ...props }: BubbleProps) {
+  const { message, isOwn, scope, selecting } = props;
   const classes = [
     "v2-bubble",
     scope === "group" && !isOwn && "has-sender",
@@ -53,6 +61,26 @@ function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & Bubb
     endsRun && "ends-run",
     isTurn && "is-turn",
   ];
+  return (
+    <Frame {...props} classes={classes}>
+      <Inside {...props} />
+    </Frame>
+  );
+}
+
+/** It can still be chosen, and so deleted or reported. */
+const LostBubble = ({ isOwn, picked, ...props }: BubbleProps) => (
+  <Frame {...props} classes={["v2-bubble", isOwn && "mine", picked && "selected"]}>
+    <UnknownMessage />
+  </Frame>
+);
+
+interface FrameProps extends Pick<BubblePartProps, "message" | "selecting" | "actions"> {
+  classes: (string | false | undefined)[];
+  children: ReactNode;
+}
+
+function Frame({ message, selecting, actions, classes, children }: FrameProps) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: a click counts only while messages are being selected
     <article
@@ -70,7 +98,7 @@ function Bubble({ endsRun, isTurn, picked, ...props }: MessageBubbleProps & Bubb
         actions.pick(message, false);
       }}
     >
-      <Inside {...props} />
+      {children}
     </article>
   );
 }
@@ -138,7 +166,9 @@ function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["messa
     <blockquote className="v2-quote">
       {reply_name ? <b dir="auto">{reply_name}</b> : <b data-ui="">رسالة</b>}
       {words ? (
-        <span dir="auto">{words}</span>
+        <span dir="auto">
+          <MessageText text={words} />
+        </span>
       ) : (
         <span dir="auto" data-ui="">
           {reply_deleted ? "حُذفت الرسالة الأصلية" : reply_text ? "ملصق" : "مرفق"}

@@ -1,5 +1,4 @@
 import type { ComponentType } from "react";
-import { FlagText } from "../../ui/flags";
 import type { CardMessage } from "../cards/card";
 import { LinkPreview } from "../cards/LinkPreview";
 import { MessageCard } from "../cards/MessageCard";
@@ -68,7 +67,7 @@ function FileBody(props: BubblePartProps) {
       {file_id ? <SentFile {...props} /> : <FileOnItsWay {...props} />}
       {text && (
         <p className="v2-caption-text" dir="auto">
-          <FlagText text={text} />
+          <MessageText text={text} />
         </p>
       )}
     </>

@@ -9,7 +9,7 @@ import "./CardFrame.css";
 // What all cards in a bubble have in common.
 
 interface CardFrameProps {
-  type: MessagePayload["type"];
+  type?: MessagePayload["type"];
   /** asks for its news while it is on the screen */
   follow?: Pick<Card, "follow"> | false;
   error?: string;
@@ -23,7 +23,7 @@ export function CardFrame({ type, follow, error, endsInLine, children }: CardFra
   useEffect(() => {
     if (follow && root.current) return whileOnScreen(root.current, follow.follow);
   }, [follow]);
-  const classes = `v2-message-card v2-message-${type}`;
+  const classes = type ? `v2-message-card v2-message-${type}` : "v2-message-card";
   return (
     <div ref={root} className={endsInLine && !error ? `${classes} ends-in-line` : classes}>
       {children}

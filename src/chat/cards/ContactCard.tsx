@@ -3,11 +3,10 @@ import type { ContactPayload } from "../../core/records";
 import { noI18n } from "../../ui/noI18n";
 import { CardButton, CardFrame } from "./CardFrame";
 import { saveContact } from "./save";
-import { type CardProps, useCard } from "./useCard";
+import type { CardProps } from "./useCard";
 import "./ContactCard.css";
 
-export function ContactCard({ message }: CardProps<ContactPayload>) {
-  const { card, payload, busy, error } = useCard(message);
+export function ContactCard({ message, card, payload, busy, error }: CardProps<ContactPayload>) {
   const { name, phone } = payload;
   return (
     <CardFrame type="contact" error={error}>

@@ -5,7 +5,7 @@ import { formatDateTime } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import { CardButton, CardFrame, CardTitle } from "./CardFrame";
 import { saveCardFile, saveToCalendar } from "./save";
-import { type CardProps, useCard } from "./useCard";
+import type { CardProps } from "./useCard";
 import "./EventCard.css";
 
 const answersWith = ([coming, maybe, away]: number[]) => [
@@ -14,8 +14,8 @@ const answersWith = ([coming, maybe, away]: number[]) => [
   `لن أحضر · ${away ?? 0}`,
 ];
 
-export function EventCard({ message }: CardProps<EventPayload>) {
-  const { card, payload, responses, busy, choosing, error } = useCard(message);
+export function EventCard(props: CardProps<EventPayload>) {
+  const { message, card, payload, responses, busy, choosing, error } = props;
   const { title, startsAt, place, description } = payload;
   const saveFile = () => card.act(() => saveCardFile(message.id, "ics"));
   return (

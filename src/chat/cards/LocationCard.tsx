@@ -8,16 +8,16 @@ import { formatDuration, relativeTime } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import { TileMap } from "../map/TileMap";
 import { CardFrame } from "./CardFrame";
-import { isLiveSharing, onLiveShareEnd, startLiveShare, stopLiveShare } from "./state";
-import { type CardProps, useCard } from "./useCard";
+import { isLiveSharing, isStopped, onLiveShareEnd, startLiveShare, stopLiveShare } from "./state";
+import type { CardProps } from "./useCard";
 import "./LocationCard.css";
 
 const CLOCK_MS = 5_000;
 
 /** A place, or where its sender is now. Drawing an own live place shares it from this device. */
-export function LocationCard({ message, own }: CardProps<LocationPayload>) {
-  const { card, payload } = useCard(message);
-  const { latitude, longitude, label, live = false, until = 0, accuracy, updatedAt, stopped } = payload;
+export function LocationCard({ message, own, card, payload }: CardProps<LocationPayload>) {
+  const { latitude, longitude, label, live = false, until = 0, accuracy, updatedAt } = payload;
+  const stopped = payload.stopped || isStopped(message.id);
   const now = useClock(live && !card.isPending);
   const isRunning = live && !stopped && until > now;
   const isOwnRunning = own && isRunning && !card.isPending;
@@ -40,7 +40,7 @@ export function LocationCard({ message, own }: CardProps<LocationPayload>) {
         accuracy={live ? accuracy : undefined}
         live={isRunning}
       />
-      {live && <TimeLeft payload={payload} began={message.created_at} now={now} isRunning={isRunning} />}
+      {live && <TimeLeft {...{ until, stopped, now, isRunning }} began={message.created_at} />}
       <b dir="auto" {...noI18n(true)}>
         {label}
       </b>
@@ -69,7 +69,8 @@ export function LocationCard({ message, own }: CardProps<LocationPayload>) {
 }
 
 interface TimeLeftProps {
-  payload: LocationPayload;
+  until: number;
+  stopped: boolean;
   /** when the message was sent */
   began: number;
   now: number;
@@ -77,7 +78,7 @@ interface TimeLeftProps {
 }
 
 /** How long a place is still shared: the cut walks back to the start. */
-function TimeLeft({ payload: { until = 0, stopped }, began, now, isRunning }: TimeLeftProps) {
+function TimeLeft({ until, stopped, began, now, isRunning }: TimeLeftProps) {
   const ended = stopped ? "توقفت المشاركة" : "انتهى الموقع المباشر";
   return (
     <div className="v2-live">

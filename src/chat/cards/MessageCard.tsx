@@ -2,16 +2,18 @@ import type { ComponentType } from "react";
 import type { MessagePayload } from "../../core/records";
 import { CardFrame } from "./CardFrame";
 import { ContactCard } from "./ContactCard";
+import { drawnKind } from "./drawable";
 import { EventCard } from "./EventCard";
 import { LocationCard } from "./LocationCard";
 import { PollCard } from "./PollCard";
-import type { CardProps } from "./useCard";
+import { UnknownMessage } from "./UnknownMessage";
+import { type CardMessageProps, type CardProps, useCard } from "./useCard";
 
-type Kind = MessagePayload["type"];
+type Kind = NonNullable<ReturnType<typeof drawnKind>>;
 type CardOf<Type extends Kind> = ComponentType<CardProps<Extract<MessagePayload, { type: Type }>>>;
 
 /** One entry for one kind of card. Calls have a row of their own in the place of a bubble. */
-const CARDS: { [Type in Kind]?: CardOf<Type> } = {
+const CARDS: { [Type in Kind]: CardOf<Type> } = {
   location: LocationCard,
   contact: ContactCard,
   poll: PollCard,
@@ -19,13 +21,16 @@ const CARDS: { [Type in Kind]?: CardOf<Type> } = {
 };
 
 /** What a message carries in the place of a text or a file. */
-export function MessageCard({ message, own }: CardProps) {
-  const { type } = message.payload;
-  const Card = CARDS[type] as ComponentType<CardProps> | undefined;
-  if (Card) return <Card message={message} own={own} />;
-  return (
-    <CardFrame type={type}>
-      <p data-ui="">لا تعرض نسختك هذا النوع من الرسائل. حدّث التطبيق لتراه.</p>
-    </CardFrame>
-  );
+export function MessageCard({ message, own }: CardMessageProps) {
+  const shown = useCard(message);
+  const kind = drawnKind(shown.payload);
+  if (!kind)
+    return (
+      // The next answer may bring again what can be drawn.
+      <CardFrame follow={drawnKind(message.payload) !== undefined && shown.card}>
+        <UnknownMessage />
+      </CardFrame>
+    );
+  const Card = CARDS[kind] as ComponentType<CardProps>;
+  return <Card message={message} own={own} {...shown} />;
 }

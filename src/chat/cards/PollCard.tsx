@@ -5,11 +5,11 @@ import { ConfirmHost } from "../../ui/ConfirmHost";
 import { useConfirm } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { CardFrame, CardTitle } from "./CardFrame";
-import { type CardProps, useCard } from "./useCard";
+import type { CardProps } from "./useCard";
 import "./PollCard.css";
 
-export function PollCard({ message, own }: CardProps<PollPayload>) {
-  const { card, payload, responses, busy, choosing, error } = useCard(message);
+export function PollCard(props: CardProps<PollPayload>) {
+  const { own, card, payload, responses, busy, choosing, error } = props;
   const { question, options, closed } = payload;
   const { counts, mine, total } = responses;
   const confirm = useConfirm();
@@ -33,7 +33,8 @@ export function PollCard({ message, own }: CardProps<PollPayload>) {
         const count = counts[index] ?? 0;
         return (
           <button
-            key={option}
+            // biome-ignore lint/suspicious/noArrayIndexKey: an option is its place
+            key={index}
             type="button"
             className={choosing === index ? "v2-poll-option is-choosing" : "v2-poll-option"}
             aria-pressed={mine === index}

@@ -30,15 +30,24 @@ async function walk() {
     steps++;
     for (const { hear } of watches) hear({ latitude: steps / 1_000, longitude: 35, accuracy: 8 });
   });
-  const { api, storage } = sara.app;
-  const asked = vi.fn(api) as unknown as typeof api;
-  const shares = createLiveShares({ clock, api: asked, whileSignedIn: storage.whileSignedIn, watchPlace });
+  const asked = vi.fn();
+  /** what a run of the app has of them */
+  const start = () => {
+    const { api, storage } = sara.app;
+    const noted = ((path, body) => {
+      asked(path, body);
+      return api(path, body);
+    }) as typeof api;
+    const { whileSignedIn } = storage;
+    return createLiveShares({ clock, api: noted, storage: sara.phone.device.storage, whileSignedIn, watchPlace });
+  };
+  const shares = start();
 
   const card = createCard({ ...ahmad.phone.device, api: ahmad.app.api }, { id, created_at: 0, payload });
   card.follow();
   const draw = () => shares.startLiveShare(id, until);
-  const sent = () => vi.mocked(asked).mock.calls.map(([, body]) => (body as { action: string }).action);
-  return { ...town, act, sara, id, shares, watches, watchPlace, card, draw, sent };
+  const sent = () => asked.mock.calls.map(([, body]) => (body as { action: string }).action);
+  return { ...town, act, sara, id, until, start, shares, watches, watchPlace, card, draw, sent };
 }
 
 type Walk = Awaited<ReturnType<typeof walk>>;
@@ -103,6 +112,24 @@ test("a stop that got lost is told again until it arrives", async () => {
   server.control({ next: { path: "/message-response", status: 503 } });
   await advance(130_000);
   expect(card.get().payload).toMatchObject({ stopped: true });
+});
+
+test("a stop without a network holds after the app was closed, and is told at its next start", async () => {
+  const { advance, shares, sara, card, draw, id, until, start, watchPlace } = await walk();
+  draw();
+  await advance(5_000);
+  sara.phone.changeWeather({ online: false });
+  shares.stopLiveShare(id);
+  await advance(5_000);
+  sara.reload();
+  const next = start();
+  next.startLiveShare(id, until);
+  await advance(5_000);
+  expect([next.isLiveSharing(id), next.isStopped(id), watchPlace.mock.calls.length]).toEqual([false, true, 1]);
+  sara.phone.changeWeather({ online: true });
+  await advance(130_000);
+  expect(card.get().payload).toMatchObject({ stopped: true });
+  expect(start().isStopped(id)).toBe(false);
 });
 
 test("who stops moving is seen where they stopped", async () => {

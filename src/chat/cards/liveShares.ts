@@ -1,8 +1,9 @@
-import type { Clock } from "../../core/device";
+import type { Clock, KeyValue } from "../../core/device";
 import type { Undo } from "../../core/events";
 import type { Api } from "../../core/server/server";
 import type { Storage } from "../../core/storage/storage";
-import { isTransientFailure } from "../send/pending";
+import { isFinalFailure } from "../send/pending";
+import { noteStoppedShare, readStoppedShares } from "./stoppedShares";
 
 export const LIVE_UPDATE_MIN_MS = 4_000;
 /** With these the server says that the share is over for good. */
@@ -27,6 +28,7 @@ export interface PlaceWatch {
 interface Deps {
   clock: Clock;
   api: Api;
+  storage: KeyValue;
   whileSignedIn: Storage["whileSignedIn"];
   /** Tells where the phone is until the undo is called. Fails where the person or the phone refuses. */
   watchPlace(watch: PlaceWatch): Promise<Undo>;
@@ -42,7 +44,7 @@ interface Share {
 }
 
 /** The live places that this device shares, by the id of their message. They go on without their cards. */
-export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps) {
+export function createLiveShares({ clock, api, storage, whileSignedIn, watchPlace }: Deps) {
   const shares = new Map<string, Share>();
   /** stopped by the person or refused by the server: no card starts them again */
   const over = new Set<string>();
@@ -50,20 +52,28 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
   const placeless = new Set<string>();
   /** ended here, which the server doesn't know yet */
   const untold = new Set<string>();
-  let session: object | undefined;
+  let session: { account: string } | undefined;
 
-  whileSignedIn(() => {
-    session = {};
+  const tell = (id: string, action: string, place?: Fix) => api("/message-response", { action, id, ...place });
+
+  whileSignedIn((account) => {
+    session = { account };
+    for (const id of readStoppedShares(storage, account)) stopLiveShare(id);
     return async (canTell) => {
       session = undefined;
       const left = new Set([...shares.keys(), ...untold]);
       for (const id of left) end(id);
       for (const ids of [over, placeless, untold]) ids.clear();
-      if (canTell) await Promise.allSettled([...left].map((id) => tell(id, "stop")));
+      if (!canTell) return;
+      // What doesn't arrive now is told when its person is back.
+      const tellLast = async (id: string) => {
+        noteStoppedShare(storage, account, id, true);
+        await tell(id, "stop");
+        noteStoppedShare(storage, account, id, false);
+      };
+      await Promise.allSettled([...left].map(tellLast));
     };
   });
-
-  const tell = (id: string, action: string, place?: Fix) => api("/message-response", { action, id, ...place });
 
   function startLiveShare(id: string, until: number): void {
     const now = clock.now();
@@ -118,19 +128,27 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
     for (const run of share.listeners) run();
   }
 
+  function stopLiveShare(id: string, tellServer = true): void {
+    over.add(id);
+    end(id);
+    if (tellServer) void tellStop(id);
+  }
+
   /**
-   * Tries for as long as it takes: else others would see the last place as a live one for hours, and this phone would
-   * share anew after its next start.
+   * Tries for as long as it takes, also in the next run: else others would see the last place as a live one for hours,
+   * and this phone would share anew after its next start.
    */
   async function tellStop(id: string): Promise<void> {
     const mine = session;
+    if (!mine || untold.has(id)) return;
     untold.add(id);
+    noteStoppedShare(storage, mine.account, id, true);
     for (let tries = 0; mine === session; tries++) {
-      const isOver = await tell(id, "stop").then(
-        () => true,
-        (error) => !isTransientFailure(error),
-      );
-      if (isOver) return void untold.delete(id);
+      const isKnown = await tell(id, "stop").then(() => true, isFinalFailure);
+      if (isKnown) {
+        if (mine === session) untold.delete(id);
+        return noteStoppedShare(storage, mine.account, id, false);
+      }
       await new Promise<void>((go) => clock.after(Math.min(LONGEST_PAUSE_MS, 1_000 * 2 ** tries), go));
     }
   }
@@ -139,11 +157,9 @@ export function createLiveShares({ clock, api, whileSignedIn, watchPlace }: Deps
     /** Sends this device's place for an own message until then. */
     startLiveShare,
     /** The person ends it, on whichever of their devices it runs. */
-    stopLiveShare(id: string, tellServer = true): void {
-      over.add(id);
-      end(id);
-      if (tellServer) void tellStop(id);
-    },
+    stopLiveShare,
+    /** The person has ended it here, which the server may not know yet. */
+    isStopped: (id: string): boolean => untold.has(id),
     isLiveSharing: (id: string): boolean => shares.has(id),
     onLiveShareEnd(id: string, run: () => void): Undo {
       const listeners = shares.get(id)?.listeners;

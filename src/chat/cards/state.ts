@@ -3,11 +3,12 @@ import { createLinkLookups } from "./links";
 import { createLiveShares } from "./liveShares";
 import { watchPlace } from "./watchPlace";
 
-const { clock } = device;
+const { clock, storage } = device;
 
-export const { startLiveShare, stopLiveShare, isLiveSharing, onLiveShareEnd } = createLiveShares({
+export const { startLiveShare, stopLiveShare, isStopped, isLiveSharing, onLiveShareEnd } = createLiveShares({
   clock,
   api,
+  storage,
   whileSignedIn,
   watchPlace,
 });

@@ -2,16 +2,22 @@ import { useLayoutEffect, useState } from "react";
 import { api, device } from "../../core/app";
 import type { MessagePayload } from "../../core/records";
 import { useStore } from "../../core/store";
-import { type CardMessage, createCard } from "./card";
+import { type Card, type CardMessage, type CardView, createCard } from "./card";
 
-export interface CardProps<Payload extends MessagePayload = MessagePayload> {
-  message: CardMessage<Payload>;
+export interface CardMessageProps {
+  message: CardMessage;
   /** the person sent it */
   own: boolean;
 }
 
+export interface CardProps<Payload extends MessagePayload = MessagePayload>
+  extends CardMessageProps,
+    CardView<Payload> {
+  card: Card<Payload>;
+}
+
 /** What a message carries, for as long as its card is drawn. */
-export function useCard<Payload extends MessagePayload>(message: CardMessage<Payload>) {
+export function useCard(message: CardMessage) {
   const make = () => createCard({ ...device, api }, message);
   const [card, setCard] = useState(make);
   // The server has confirmed the message and given it another id.

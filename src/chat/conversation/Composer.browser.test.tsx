@@ -5,6 +5,7 @@ import type { AppUser, ChatScope } from "../../core/records";
 import { show } from "../../ui/testScreen";
 import { mentionMemberCache } from "../compose/MentionPicker";
 import { Composer } from "./Composer";
+import { ThreadDialogs } from "./ThreadDialogs";
 import { createTestChat } from "./testChat";
 import "../../ui/base.css";
 
@@ -18,7 +19,10 @@ async function write(scope: ChatScope = "dm") {
   await pass(0);
   const recipient = scope === "dm" ? peer : undefined;
   const { host } = show(
-    <Composer thread={thread} profile={profile} peerName="" reviewRecipient={recipient} reviewContacts={contacts} />,
+    <section className="v2-conversation" tabIndex={-1}>
+      <Composer thread={thread} profile={profile} peerName="" reviewRecipient={recipient} reviewContacts={contacts} />
+      <ThreadDialogs thread={thread} profile={profile} />
+    </section>,
   );
   const box = host.querySelector("textarea") as HTMLTextAreaElement;
   /** the texts that have left the phone */
@@ -121,6 +125,37 @@ test("what is pressed beside the text box stays under the finger, though the box
   expect(host.offsetHeight).toBeGreaterThan(tall);
   await button("ردود سريعة").click();
   await expect.element(page.getByRole("dialog")).toBeVisible();
+});
+
+test("who sends by key goes on writing; the next key never means what had the focus before", async () => {
+  const call = document.body.appendChild(document.createElement("button"));
+  onTestFinished(() => call.remove());
+  const { box, sent } = await write();
+  await userEvent.fill(box, "هلا");
+  const submit = page.getByRole("button", { name: "إرسال", exact: true });
+  (submit.element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}كيفك");
+  expect([box.value, await sent()]).toEqual(["كيفك", ["هلا"]]);
+
+  await userEvent.fill(box, "");
+  const sendPhoto = async (caption: string, press: () => Promise<void>) => {
+    call.focus();
+    await userEvent.upload(page.getByLabelText("التقاط صورة بالكاميرا"), new File(["1"], "plan.txt"));
+    await page.getByPlaceholder("تعليق · اختياري").fill(caption);
+    await press();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  };
+  await sendPhoto("الخطة", () => userEvent.keyboard("{Enter}"));
+  expect(document.activeElement).toBe(box);
+  await sendPhoto("", () => button("إرسال المرفق").click());
+  expect([call, box]).not.toContain(document.activeElement);
+});
+
+test("a step back closes the writing tools, not the chat", async () => {
+  const { host } = await write();
+  await button("أدوات الكتابة").click();
+  expect(emit("back")).toBe(false);
+  await vi.waitFor(() => expect(host.querySelector(".is-tools-open")).toBeNull());
 });
 
 test("in a group, the chosen member takes the place of what was typed of the name", async () => {

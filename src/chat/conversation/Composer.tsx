@@ -54,7 +54,7 @@ export function Composer(props: ComposerProps) {
   const send = () => (tools.current ? tools.current.send() : actions.sendFromComposer());
   const mention = scope === "group" ? activeMentionQuery(draft, caret) : undefined;
   const toggle = (what: typeof open) => setOpen(open === what ? undefined : what);
-  useStepBack(open === "emoji", () => setOpen(undefined));
+  useStepBack(open !== undefined, () => setOpen(undefined));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: fitted to each new text
   useLayoutEffect(() => {
@@ -80,7 +80,13 @@ export function Composer(props: ComposerProps) {
     const { selectionStart, selectionEnd } = box.current ?? { selectionStart: caret, selectionEnd: caret };
     actions.insertText(emoji, selectionStart, selectionEnd);
   };
-  const attach = (file?: File) => openAttachments(thread, file, tools.current?.captionNeedsReview);
+  /** Something was sent from above the box. Whatever had the focus before must not hear the next key: it may call. */
+  const goOn = () => {
+    const isWriting = document.activeElement?.matches("input, textarea");
+    const next = isWriting ? box.current : box.current?.closest<HTMLElement>(".v2-conversation");
+    next?.focus({ preventScroll: true });
+  };
+  const attach = (file?: File) => openAttachments(thread, file, tools.current?.captionNeedsReview, goOn);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
@@ -89,9 +95,13 @@ export function Composer(props: ComposerProps) {
     leaveBox();
     const { closeDialog, messageScheduled } = actions;
     const message = { scope, scopeId, text: draft };
+    const scheduled = () => {
+      goOn();
+      messageScheduled();
+    };
     actions.openDialog(() => (
       <Late scope="send later" onClose={closeDialog}>
-        <ScheduleSendDialog {...message} onScheduled={messageScheduled} onClose={closeDialog} />
+        <ScheduleSendDialog {...message} onScheduled={scheduled} onClose={closeDialog} />
       </Late>
     ));
   };
@@ -127,6 +137,7 @@ export function Composer(props: ComposerProps) {
           <EmojiPanel
             onPick={putEmoji}
             onSticker={(sticker) => {
+              goOn();
               setOpen(undefined);
               actions.sendFromComposer({ sticker });
             }}
@@ -141,6 +152,8 @@ export function Composer(props: ComposerProps) {
         className={isRecording ? "v2-compose v2-chat-compose is-recording" : "v2-compose v2-chat-compose"}
         onSubmit={(event) => {
           event.preventDefault();
+          // The button that was pressed by key goes with the text.
+          if (event.currentTarget.contains(document.activeElement)) box.current?.focus();
           send();
         }}
       >

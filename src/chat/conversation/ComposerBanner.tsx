@@ -1,5 +1,7 @@
 import { X } from "lucide-react";
+import { plainFileName } from "../../media/files/kinds";
 import { noI18n } from "../../ui/noI18n";
+import { MessageText } from "../bubble/MessageText";
 import { writtenText } from "../emoji/stickerCode";
 import type { ComposerPurpose } from "../thread/types";
 
@@ -15,17 +17,17 @@ export function ComposerBanner({ purpose, onCancelEdit, onCancelReply }: Props) 
     return (
       <Banner title="تعديل الرسالة" closeLabel="إلغاء التعديل" onClose={onCancelEdit}>
         <span dir="auto" {...noI18n(true)}>
-          {purpose.message.text}
+          <MessageText text={purpose.message.text ?? ""} />
         </span>
       </Banner>
     );
   const { replyTo } = purpose;
   if (!replyTo) return null;
-  const words = writtenText(replyTo.text) || replyTo.file_name;
+  const words = writtenText(replyTo.text) || plainFileName(replyTo.file_name);
   return (
     <Banner title={replyTo.name} isName closeLabel="إلغاء الرد" onClose={onCancelReply}>
       <span dir="auto" {...noI18n(Boolean(words))}>
-        {words || (replyTo.text ? "ملصق" : "مرفق")}
+        {words ? <MessageText text={words} /> : replyTo.text ? "ملصق" : "مرفق"}
       </span>
     </Banner>
   );

@@ -52,6 +52,7 @@ export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "
   const common = useMemo(() => ({ meName: name, mePhoto: avatarUrl, peerName }), [name, avatarUrl, peerName]);
   return (
     <section
+      tabIndex={-1}
       className={`v2-conversation${fullscreen ? " v2-conversation-fullscreen" : ""}${hasMessages ? " has-messages" : ""}`}
       style={wall.address ? { background: `linear-gradient(#09090dcc, #09090dcc), url(${wall.address})` } : undefined}
     >

@@ -1,6 +1,7 @@
 import { Pin } from "lucide-react";
 import { useStore } from "../../core/store";
 import { noI18n } from "../../ui/noI18n";
+import { MessageText } from "../bubble/MessageText";
 import { writtenText } from "../emoji/stickerCode";
 import type { Thread } from "../thread/types";
 import "./PinnedBar.css";
@@ -16,7 +17,7 @@ export function PinnedBar({ thread }: { thread: Thread }) {
       <span>
         <b data-tpl="">{pins.length === 1 ? "رسالة مثبتة" : `رسالة مثبتة ${pin + 1} من ${pins.length}`}</b>
         <small dir="auto" {...noI18n(words !== "")}>
-          {words || (shown.text ? "ملصق" : shown.file_mime ? "مرفق" : "رسالة")}
+          {words ? <MessageText text={words} /> : shown.text ? "ملصق" : shown.file_mime ? "مرفق" : "رسالة"}
         </small>
       </span>
     </button>

@@ -1,5 +1,6 @@
 import { Search, X } from "lucide-react";
 import { useStore } from "../../core/store";
+import { plainFileName } from "../../media/files/kinds";
 import { formatDate } from "../../settings/language/format";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
@@ -46,7 +47,7 @@ function Panel({ thread, search }: { thread: Thread; search: SearchView & { stat
                 <time>{formatDate(created_at, { day: "numeric", month: "short" })}</time>
               </span>
               <small dir="auto" {...noI18n(Boolean(text || file_name))}>
-                {text || file_name || "مرفق"}
+                {text || plainFileName(file_name) || "مرفق"}
               </small>
             </button>
           ))}

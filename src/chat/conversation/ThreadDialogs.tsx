@@ -2,7 +2,7 @@ import { Suspense } from "react";
 import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
 import { lazyScreen } from "../../ui/lazy";
-import type { Thread } from "../thread/types";
+import type { Sendable, Thread } from "../thread/types";
 import { DisappearingMessagesSheet } from "./DisappearingMessagesSheet";
 
 const AttachSheet = lazyScreen(async () => (await import("../attach/AttachSheet")).AttachSheet);
@@ -21,13 +21,18 @@ export function openAttachments(
   { actions }: Thread,
   file?: File,
   captionNeedsReview?: (text: string) => boolean,
+  onSent?: () => void,
 ): void {
+  const send = (content: Sendable) => {
+    onSent?.();
+    actions.sendFromComposer(content);
+  };
   actions.openDialog(() => (
     <AttachSheet
       initialFile={file}
       captionNeedsReview={captionNeedsReview}
-      onFile={(chosen, caption, options) => actions.sendFromComposer({ file: chosen, caption, options })}
-      onData={(payload) => actions.sendFromComposer({ payload })}
+      onFile={(chosen, caption, options) => send({ file: chosen, caption, options })}
+      onData={(payload) => send({ payload })}
       onClose={actions.closeDialog}
     />
   ));

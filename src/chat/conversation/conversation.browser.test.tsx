@@ -120,6 +120,20 @@ test("a message found far up comes to the middle, though rows come in above and 
   );
 });
 
+test("a notice is seen for its four seconds, also on a phone where nothing moves", async () => {
+  document.documentElement.dataset.motion = "off";
+  onTestFinished(() => void delete document.documentElement.dataset.motion);
+  const { thread, pass } = await openChat(1);
+  thread.actions.messageScheduled();
+  const notice = page.getByText("ستُرسل الرسالة في الوقت الذي اخترته.");
+  await expect.element(notice).toBeVisible();
+  expect(getComputedStyle(notice.element()).opacity).toBe("1");
+  await pass(4_000);
+  await expect.element(notice).toBeVisible();
+  await pass(1_000);
+  await expect.element(notice).not.toBeInTheDocument();
+});
+
 test("the text box grows up to its limit, and shrinks back to one line", async () => {
   const { host } = await openChat(1);
   const box = host.querySelector("textarea") as HTMLTextAreaElement;

@@ -17,6 +17,7 @@ import { type Preview, type PreviewKind, previewKind } from "../../settings/lang
 import { Count } from "../../ui/Count";
 import { FlagText } from "../../ui/flags";
 import { noI18n } from "../../ui/noI18n";
+import { MessageText } from "../bubble/MessageText";
 import { useHold } from "./useHold";
 import "./ChatRow.css";
 
@@ -96,7 +97,7 @@ function PreviewLine({ subtitle = "", preview = previewKind(subtitle), label = f
     <span className={preview.kind === "missed" ? "zv-chat-line is-missed" : "zv-chat-line"}>
       {Icon && <Icon />}
       <span dir="auto" data-tpl={label ? "" : undefined} {...noI18n(!label && preview.kind === "text")}>
-        <FlagText text={preview.text} />
+        <MessageText text={preview.text} />
       </span>
     </span>
   );

@@ -1,6 +1,8 @@
 import { type SubmitEvent, useState } from "react";
 import { api } from "../../core/app";
 import { PUBLIC_SITE_ORIGIN } from "../../core/people/links";
+import type { GroupChat } from "../../core/records";
+import { createOnce } from "../../core/server/once";
 import { useStore } from "../../core/store";
 import { actions, fresh, perform } from "../../state/app";
 import { appHosts, parseAppLink } from "../../state/place/links";
@@ -20,20 +22,22 @@ export function GroupDialog({ onClose }: { onClose(): void }) {
   const [name, setName] = useState("");
   const [link, setLink] = useState("");
 
-  const change = (body: () => object, success: string) => async (event: SubmitEvent) => {
+  const createGroup = useCreateGroup();
+
+  const change = (send: () => Promise<unknown>, success: string) => async (event: SubmitEvent) => {
     event.preventDefault();
     const task = async () => {
-      await api("/groups", body());
+      await send();
       await fresh.loadGroups();
       onClose();
     };
     await perform(task, success);
   };
-  const create = change(() => ({ action: "create", name: name.trim() }), "أُنشئت المجموعة. افتحها لمشاركة رابط الدعوة.");
-  const join = change(() => {
+  const create = change(() => createGroup(name.trim()), "أُنشئت المجموعة. افتحها لمشاركة رابط الدعوة.");
+  const join = change(async () => {
     const target = parseAppLink(link.trim(), appHosts());
     if (target?.kind !== "group") throw new Error("ألصق رابط مجموعة زورفا صالحاً.");
-    return { action: "join", token: target.value };
+    await api("/groups", { action: "join", token: target.value });
   }, "انضممت إلى المجموعة.");
 
   return (
@@ -68,4 +72,17 @@ export function GroupDialog({ onClose }: { onClose(): void }) {
       {error && <Note tone="error">{error}</Note>}
     </Dialog>
   );
+}
+
+function useCreateGroup() {
+  const [once] = useState(() => createOnce<Pick<GroupChat, "id">>());
+  const [before] = useState(() => new Set(fresh.get().groups.map(({ id }) => id)));
+  return (name: string) =>
+    once(
+      () => api("/groups", { action: "create", name }),
+      async () => {
+        const { groups } = await api<{ groups: GroupChat[] }>("/groups");
+        return groups.find((group) => !before.has(group.id) && group.name === name);
+      },
+    );
 }

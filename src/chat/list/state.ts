@@ -1,4 +1,5 @@
 import { api, device, whileSignedIn } from "../../core/app";
+import { untilHad } from "../../core/parts";
 import { createStore } from "../../core/store";
 import { account, fresh } from "../../state/app";
 import { createClearedChats } from "./clearedChats";
@@ -24,7 +25,7 @@ export const clearedChats = createClearedChats({
   api,
   account,
   fresh,
-  forget: async (key) => (await import("../app")).forgetChat(key),
+  forget: async (key) => (await untilHad(device.clock, () => import("../app"))).forgetChat(key),
 });
 
 /** The next account begins with lists of its own. */

@@ -60,6 +60,17 @@ test("the zoom has two ends", async () => {
   await expect.poll(zoomLevel).toBeLessThan(19);
 });
 
+test("what a dead network has left black comes once it is back", async () => {
+  const { host } = show(<TileMap {...HOME} />);
+  const [lost, loaded] = host.querySelectorAll("img");
+  lost?.dispatchEvent(new Event("error"));
+  await vi.waitFor(() => {
+    dispatchEvent(new Event("online"));
+    expect(lost?.isConnected).toBe(false);
+  });
+  expect([host.querySelector("img")?.src, loaded?.isConnected]).toEqual([lost?.src, true]);
+});
+
 test("a map that only shows a place lets every touch through", async () => {
   const { host } = show(<TileMap {...HOME} interactive={false} />);
   const before = pin();

@@ -1,6 +1,7 @@
 import { LocateFixed, Minus, Plus } from "lucide-react";
 import { type PointerEvent, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { noI18n } from "../../ui/noI18n";
+import { useNetworkBack } from "../../ui/useLoading";
 import {
   type Box,
   clampLatitude,
@@ -11,6 +12,7 @@ import {
   type Place,
   pixelToLatLon,
   placeIn,
+  type Tile,
   tilesIn,
   wrapLongitude,
 } from "./mercator";
@@ -104,8 +106,8 @@ export function TileMap(props: TileMapProps) {
         {...dragging}
       >
         <div className="zv-map-tiles">
-          {tilesIn(corner, zoom, box).map(({ key, url, x, y }) => (
-            <img key={key} src={url} alt="" draggable={false} loading="lazy" style={{ left: x, top: y }} />
+          {tilesIn(corner, zoom, box).map(({ key, ...tile }) => (
+            <TilePicture key={key} {...tile} />
           ))}
         </div>
         {radius > SMALLEST_CIRCLE && (
@@ -137,6 +139,28 @@ export function TileMap(props: TileMapProps) {
         <bdi dir="ltr">© OpenStreetMap</bdi>
       </small>
     </div>
+  );
+}
+
+/** What a dead network has left black is asked for again once it is back. */
+function TilePicture({ url, x, y }: Omit<Tile, "key">) {
+  const [tries, setTries] = useState(0);
+  const [isLost, setLost] = useState(false);
+  const again = () => {
+    setLost(false);
+    setTries(tries + 1);
+  };
+  useNetworkBack(again, isLost);
+  return (
+    <img
+      key={tries}
+      src={url}
+      alt=""
+      draggable={false}
+      loading="lazy"
+      style={{ left: x, top: y }}
+      onError={() => setLost(true)}
+    />
   );
 }
 

@@ -41,6 +41,8 @@ export interface PendingMessage {
   prepared?: File;
   /** It has left for the server, which hasn't said that it refuses it: it may stand there without our knowing. */
   posted?: boolean;
+  /** the how-manieth to leave in this run; nothing: it has left in an earlier one */
+  left?: number;
   /** the server's id of the uploaded file, which is never uploaded twice */
   fileId?: string;
 }

@@ -77,6 +77,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   const shown = new Map<string, PendingMessage[]>();
   const listeners = new Map<string, Set<() => void>>();
   const lastPosts = new Map<string, Promise<void>>();
+  let departures = 0;
   let session = {};
   const takeSlot = createSlots(options.slots ?? 2);
 
@@ -160,7 +161,8 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   async function post(entry: Unsent): Promise<void> {
     const { sender, clientId, text, payload, fileId, replyTo } = entry.message;
     outbox.notePosted(sender, clientId);
-    change(entry, { stage: "posting", posted: true });
+    if (!entry.message.posted) departures++;
+    change(entry, { stage: "posting", posted: true, ...(!entry.message.posted && { left: departures }) });
     try {
       const { id } = checked(await options.post({ ...entry.chat, text, payload, fileId, replyTo, clientId }));
       confirmed = new Map(confirmed).set(id, clientId);
@@ -280,6 +282,9 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
     /** Which messages of the server are the person's own and confirmed, with what the phone called them. */
     confirmed: () => confirmed,
+
+    /** how many messages have left in this run */
+    departures: () => departures,
 
     /** The server's list shows these by now. */
     arrived(chat: ChatKey, ids: ReadonlySet<string>): void {

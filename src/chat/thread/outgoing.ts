@@ -14,7 +14,12 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
     const sent = new Set(pending.flatMap(({ id, phase }) => (phase === "sent" ? id : [])));
     const isNews = [...sent].some((id) => !known.has(id));
     known = sent;
-    set({ pending: keepIfSameItems(get().pending, pending), keys: queue.confirmed() });
+    const { sightings } = get();
+    const confirmed = queue.confirmed();
+    set({
+      pending: keepIfSameItems(get().pending, pending),
+      sightings: sightings.confirmed === confirmed ? sightings : { ...sightings, confirmed },
+    });
     if (isNews) refreshNow();
   }
 

@@ -2,6 +2,7 @@ import type { Receipt } from "../../core/records";
 import { keepLast } from "../../core/store";
 import { createRowPresenter } from "./rows";
 import type { ThreadState } from "./state";
+import type { Twins } from "./twins";
 import type { RowMessage, ThreadChat, ThreadView } from "./types";
 import { idsOf, spanOf } from "./window";
 
@@ -22,6 +23,8 @@ export function createPresenter({ me, scope }: ThreadChat) {
     ) => ({ me: me.id, scope, receipts, recipientCount, selected, stars, translations, isSaving }),
   );
   const shown = keepLast(createRowPresenter());
+  /** what own messages were called before the server had them, so that they stay the same rows */
+  const names = keepLast((confirmed: Twins, twins: Twins) => new Map([...confirmed, ...twins]));
   const selectedRows = keepLast((rows: RowMessage[], selected: string[]) =>
     selected.flatMap((id) => rows.find((row) => row.id === id) ?? []),
   );
@@ -34,7 +37,7 @@ export function createPresenter({ me, scope }: ThreadChat) {
       list:
         rows.length > 0 ? "rows" : ({ "not yet": "loading", failed: "failed", yes: "empty" } as const)[state.loaded],
       older: state.isLoadingOlder ? "loading" : history.hasMore ? "more" : "none",
-      rows: shown(drawn(rows, reader.anchor, reader.end), state.keys, marks),
+      rows: shown(drawn(rows, reader.anchor, reader.end), names(state.sightings.confirmed, state.twins), marks),
       offline: history.offline,
       atBottom: reader.atBottom,
       newBelow: reader.newBelow,

@@ -37,9 +37,11 @@ export function createRefresh(context: ThreadContext) {
     const mine = ++turn;
     const isCurrent = () => isOpen() && mine === turn;
     const confirmed = get().pending.flatMap(({ id, phase }) => (phase === "sent" ? id : []));
+    const left = deps.queue.departures();
     try {
       const store = await deps.store();
       const answer = await store.refresh(scope, scopeId, since);
+      noteSeen(answer.messages, left);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
       await marks.afterAnswer(take(answer, confirmed));
       if (isCurrent() && !answer.offline) endFailure();
@@ -56,6 +58,15 @@ export function createRefresh(context: ThreadContext) {
         }
       }
     }
+  }
+
+  /** What stood there before an own message left can't be that message. */
+  function noteSeen(rows: Message[], left: number): void {
+    const { sightings } = get();
+    const isNews = ({ id, sender }: Message) =>
+      sender === chat.me.id && !((sightings.seen.get(id) ?? left + 1) <= left);
+    const news = rows.filter(isNews).map(({ id }) => [id, left] as const);
+    if (news.length > 0) set({ sightings: { ...sightings, seen: new Map([...sightings.seen, ...news]) } });
   }
 
   /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
@@ -127,6 +138,7 @@ export function createRefresh(context: ThreadContext) {
 
     /** Shows what the device holds, unless the server is faster. */
     async firstPaint(): Promise<void> {
+      const left = deps.queue.departures();
       const stored = await deps
         .store()
         .then((store) => store.open(scope, scopeId))
@@ -136,6 +148,7 @@ export function createRefresh(context: ThreadContext) {
       if (!kept || !isOpen() || isAnswered || history.latest.length > 0) return;
       // The rows that the answer brings unchanged are then drawn already.
       const messages = memo.take(kept.messages);
+      noteSeen(messages, left);
       set({ history: paint(history, { ...kept, messages }, now()), loaded: "yes" });
     },
 

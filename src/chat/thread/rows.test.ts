@@ -2,6 +2,7 @@ import { describe, expect, it, test } from "vitest";
 import type { Message } from "../../core/records";
 import type { PendingMessage } from "../send/pending";
 import { createRowPresenter, type Marking, mergeRows, receiptState } from "./rows";
+import { findTwins } from "./twins";
 
 const DAY = 86_400_000;
 const NOON = new Date(2027, 0, 4, 12).getTime();
@@ -35,8 +36,13 @@ test("a message counts as delivered or read once it is so for everyone it is for
   expect(receiptState({ ...sent, created_at: 13 }, receipts, "dm", 1)).toMatchObject({ read: false, delivered: false });
 });
 
+/** The list as a chat shows it when the server's rows came with an answer that was asked for after the message left. */
+function shownIds(own: PendingMessage[], servers: Message[], left = 1): string[] {
+  const sightings = { confirmed: new Map([["known", "x"]]), seen: new Map(servers.map(({ id }) => [id, left])) };
+  return mergeRows(own, [], servers, findTwins(new Map(), own, servers, sightings)).map(({ id }) => id);
+}
+
 describe("an own message stands in the list once", () => {
-  const confirmed = new Map([["known", "x"]]);
   it.each<[string, PendingMessage, Message, string[]]>([
     ["confirmed", pending("hi", 0, { id: "1", phase: "sent" }), message("1", 5, { text: "hi" }), ["1"]],
     ["arrived, the confirmation lost", pending("hi", 0), message("1", 5, { text: "hi" }), ["1"]],
@@ -56,18 +62,26 @@ describe("an own message stands in the list once", () => {
       ["1", "pending-hi"],
     ],
     ["somebody else's", pending("hi", 9), message("1", 5, { text: "hi", sender: "a" }), ["1", "pending-hi"]],
+    [
+      "the same text as one that stood there before it left",
+      pending("hi", 9, { left: 2, after: 0 }),
+      message("1", 5, { text: "hi" }),
+      ["1", "pending-hi"],
+    ],
   ])("%s", (_, own, servers, expected) => {
-    expect(mergeRows([own], [], [servers], confirmed).map(({ id }) => id)).toEqual(expected);
+    expect(shownIds([own], [servers])).toEqual(expected);
   });
 
   it("for each of two that say the same", () => {
-    const rows = mergeRows(
-      [pending("hi", 0), pending("hi", 1, { id: "b" })],
-      [],
-      [message("1", 0, { text: "hi" })],
-      confirmed,
-    );
-    expect(rows.map(({ id }) => id)).toEqual(["1", "b"]);
+    const second = pending("hi", 1, { id: "b", clientId: "b" });
+    expect(shownIds([pending("hi", 0), second], [message("1", 0, { text: "hi" })])).toEqual(["1", "b"]);
+  });
+
+  it("for each of several photos without a word", () => {
+    const photo = (id: string) =>
+      pending("", 0, { id, clientId: id, file: new File([], "1.jpg"), fileId: `file-${id}` });
+    const arrived = message("1", 5, { text: "", file_id: "file-b" });
+    expect(shownIds([photo("a"), photo("b")], [arrived])).toEqual(["1", "a"]);
   });
 });
 

@@ -2,21 +2,21 @@ import { inOrder } from "../../core/messages/merge";
 import type { ChatScope, Message, Receipt } from "../../core/records";
 import type { PendingMessage } from "../send/pending";
 import { keepIfSameItems } from "./keep";
+import type { Twins } from "./twins";
 import type { RowMessage, ShownRow } from "./types";
 
 /**
  * Every row once, in order. The server's word on a message counts more than the phone's, and what hasn't arrived comes
- * last, as it will at the server, whatever the phone's clock says. `keys` has the own messages that are confirmed.
+ * last, as it will at the server, whatever the phone's clock says.
  */
-export function mergeRows(
-  pending: PendingMessage[],
-  older: Message[],
-  latest: Message[],
-  keys: ReadonlyMap<string, string>,
-): RowMessage[] {
+export function mergeRows(pending: PendingMessage[], older: Message[], latest: Message[], twins: Twins): RowMessage[] {
   const settled = [...older, ...latest];
   const known = new Map(settled.map((row) => [row.id, row]));
-  const onTheWay = notArrived(pending, settled, keys).filter(({ id }) => !known.has(id));
+  const arrived = new Set(twins.values());
+  // What has failed stays in sight: its twin may be another one.
+  const onTheWay = pending.filter(
+    ({ id, clientId, phase }) => !known.has(id) && (phase === "failed" || !arrived.has(clientId)),
+  );
   return [
     ...[...known.values()].sort(inOrder),
     ...onTheWay.sort(inOrder).map((row) => withQuote(row, known.get(row.replyTo ?? ""))),
@@ -30,30 +30,6 @@ function withQuote(row: PendingMessage, answered: Message | undefined): PendingM
   const quote = { reply_to: id, reply_name: name, reply_text: text, reply_deleted: deleted_at };
   return { ...row, ...quote };
 }
-
-/**
- * On a bad network a message may stand among the server's while its sender still waits for the confirmation. The
- * server's row has nothing that names the phone's, so for a message that has left unanswered, what says the same counts
- * as the same.
- */
-function notArrived(pending: PendingMessage[], settled: Message[], keys: ReadonlyMap<string, string>) {
-  const claimed = new Set<string>();
-  return pending.filter((row) => {
-    if (row.phase === "sent" || !row.posted) return true;
-    const twin = settled.find((message) => !keys.has(message.id) && !claimed.has(message.id) && isTwin(row, message));
-    if (twin) claimed.add(twin.id);
-    // A failed one stays in sight, but its twin is not the next one's.
-    return !twin || row.phase === "failed";
-  });
-}
-
-const isTwin = (row: PendingMessage, message: Message) =>
-  message.sender === row.sender &&
-  message.created_at > (row.after ?? row.created_at) &&
-  message.text === row.text &&
-  !!message.file_id === !!row.file &&
-  (message.reply_to ?? undefined) === row.replyTo &&
-  message.payload?.type === row.payload?.type;
 
 export const isPending = (row: RowMessage): row is PendingMessage => "phase" in row;
 
@@ -100,7 +76,9 @@ export function createRowPresenter() {
   return (rows: RowMessage[], keys: ReadonlyMap<string, string>, marking: Marking): ShownRow[] => {
     const next = new Map<string, ShownRow>();
     for (const [index, message] of rows.entries()) {
-      const key = isPending(message) ? message.clientId : (keys.get(message.id) ?? message.id);
+      const name = isPending(message) ? message.clientId : (keys.get(message.id) ?? message.id);
+      // Beside its twin, which has the name by now, a failed one has another.
+      const key = next.has(name) ? message.id : name;
       const row = showRow(key, message, rows[index - 1], marking);
       const before = shown.get(key);
       next.set(key, before && isSameRow(before, row) ? before : row);

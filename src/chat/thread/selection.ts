@@ -1,4 +1,5 @@
 import type { ChatScope } from "../../core/records";
+import { writtenText } from "../emoji/stickerCode";
 import { isPending } from "./rows";
 import type { RowMessage } from "./types";
 
@@ -15,11 +16,12 @@ export interface Situation {
 }
 
 export const isDeleted = (row: RowMessage) => "deleted_at" in row && !!row.deleted_at;
-export const isCopyable = (row: RowMessage) => !!row.text && !isDeleted(row) && !row.payload;
+/** A sticker's code says nothing to anybody. */
+export const isCopyable = (row: RowMessage) => !!writtenText(row.text) && !isDeleted(row) && !row.payload;
 
 export function canEditMessage(row: RowMessage, { me, scope, now }: Pick<Situation, "me" | "scope" | "now">): boolean {
   if (isPending(row) || isDeleted(row) || row.sender !== me || scope === "ticket") return false;
-  return !row.file_id && !row.payload && !row.forwarded && now - row.created_at < EDIT_WINDOW_MS;
+  return isCopyable(row) && !row.file_id && !row.forwarded && now - row.created_at < EDIT_WINDOW_MS;
 }
 
 export const canDeleteForEveryone = (rows: RowMessage[], { closed, canModerate, me }: Situation): boolean =>

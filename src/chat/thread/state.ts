@@ -6,6 +6,7 @@ import type { PendingMessage } from "../send/pending";
 import type { SendQueue } from "../send/queue";
 import { EMPTY_COMPOSER } from "./composer";
 import { type History, NO_HISTORY } from "./history";
+import type { Sightings, Twins } from "./twins";
 import type { ComposerView, ScrollTarget, SearchView, ThreadChat, ThreadDialog, ThreadRights } from "./types";
 import { NEW_READER, type Reader } from "./window";
 
@@ -30,8 +31,8 @@ export interface ThreadState {
   isLoadingOlder: boolean;
   /** what the send queue says of this chat */
   pending: PendingMessage[];
-  /** what a confirmed message was called before: by the server's id, the client id */
-  keys: ReadonlyMap<string, string>;
+  sightings: Sightings;
+  twins: Twins;
   reader: Reader;
   scroll?: ScrollTarget;
   selected: string[];
@@ -52,7 +53,8 @@ export const firstState = (stars: string[]): ThreadState => ({
   loaded: "not yet",
   isLoadingOlder: false,
   pending: [],
-  keys: new Map(),
+  sightings: { confirmed: new Map(), seen: new Map() },
+  twins: new Map(),
   reader: NEW_READER,
   selected: [],
   stars,

@@ -168,6 +168,39 @@ describe("an own message", () => {
     expect(texts()).toEqual(["وينك؟", "وينك؟"]);
   });
 
+  it("stands in the list while that loads, though an equal older one comes with it", async () => {
+    const { start, pass, next, page, write } = createWorld(0);
+    write("me", "وينك؟");
+    const [first, sent] = [heldAnswer(), heldAnswer()];
+    next.set("page", [first.answer]);
+    next.set("send", [sent.answer]);
+    const { say, texts } = start().open();
+    await pass(0);
+    say("وينك؟");
+    await pass(0);
+    first.give(page());
+    await pass(0);
+    expect(texts()).toEqual(["وينك؟", "وينك؟"]);
+  });
+
+  it("stays the same row from its first moment, however late the answer to it comes", async () => {
+    const { start, pass, next, push, write } = createWorld(1);
+    const { say, get } = start().open();
+    await pass(0);
+    const sent = heldAnswer();
+    next.set("send", [sent.answer]);
+    say("هلا");
+    const key = get().rows[1]?.key;
+    await pass(0);
+    const { id } = write("me", "هلا");
+    push();
+    await pass(0);
+    expect(get().rows.slice(1)).toMatchObject([{ key, message: { id } }]);
+    sent.give({ id });
+    await pass(0);
+    expect(get().rows.slice(1)).toMatchObject([{ key, message: { id } }]);
+  });
+
   it("that met no network goes out when there is one, or when the chat opens in the next run", async () => {
     const { start, pass, phone, findNetwork, messages } = createWorld(0);
     const { serve } = phone;

@@ -1,8 +1,9 @@
 import type { Undo } from "../../core/events";
 import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
-import { chatKeyOf } from "../send/pending";
+import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
+import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
 import { createMessageActions } from "./messageActions";
 import { createOutgoing } from "./outgoing";
@@ -14,25 +15,39 @@ import { isPending, mergeRows } from "./rows";
 import { createSearch } from "./search";
 import { readStars } from "./stars";
 import { firstState, type ThreadContext, type ThreadDeps, type ThreadState } from "./state";
+import { findTwins, type Sightings, type Twins } from "./twins";
 import type { RowMessage, Thread, ThreadChat } from "./types";
 import { followRows, NEW_READER } from "./window";
+
+/** so long a notice is told: its animation takes as long */
+const NOTICE_MS = 4_200;
 
 /** One open chat: what it shows, and everything that can be done in it. */
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   const { clock, events, network, page } = deps.device;
   const merge = keepLast(mergeRows);
+  const recognise = keepLast((before: Twins, pending: PendingMessage[], { older, latest }: History, known: Sightings) =>
+    findTwins(before, pending, [...older, ...latest], known),
+  );
   const present = createPresenter(chat);
   let state = firstState(readStars(deps.device.storage, chat));
   let rows: RowMessage[] = [];
   let openings = 0;
   let isOpen = false;
+  let endNotice: Undo = () => {};
   const view = createStore(present(state, rows));
 
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
-    const { pending, history, keys } = state;
-    const merged = merge(pending, history.older, history.latest, keys);
+    if (change.notice) {
+      endNotice();
+      endNotice = clock.after(NOTICE_MS, () => set({ notice: "" }));
+    }
+    const { pending, history } = state;
+    const twins = recognise(state.twins, pending, history, state.sightings);
+    if (twins !== state.twins) state = { ...state, twins };
+    const merged = merge(pending, history.older, history.latest, twins);
     if (merged !== rows) {
       const ids = new Set(merged.map(({ id }) => id));
       const selected = state.selected.filter((id) => ids.has(id));
@@ -146,6 +161,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
         poll.stop();
         press.cancelHold();
         search.cancel();
+        endNotice();
         for (const undo of undos) undo();
       };
     },

@@ -4,7 +4,7 @@ import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
 import { formatClock } from "./playback";
-import { CANCEL_DRAG_PX, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
+import { CANCEL_DRAG_PX, LOCK_DRAG_PX, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
 import "./RecorderSheet.css";
 
 interface RecorderSheetProps {
@@ -47,7 +47,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
             <Suspense>{children}</Suspense>
           ) : (
             <>
-              <div className="rec27-live" role="status">
+              <div className="rec27-live" role="timer">
                 <span className="rec27-clock">
                   <i />
                   <b dir="ltr">{formatClock(view.phase === "starting" ? 0 : view.seconds)}</b>
@@ -80,7 +80,8 @@ function Levels({ levels, isLit }: { levels: VoiceRecorder["levels"]; isLit: boo
 
 /** Two ways lead from the finger: up to the lock, aside to the end. */
 function Roads({ x, y }: Recording["drag"]) {
-  const style = { "--x": `${x}px`, "--y": `${y}px`, opacity: 1 - 0.4 * (Math.abs(x) / CANCEL_DRAG_PX) };
+  const drag = { "--x": `${x}px`, "--y": `${y}px`, "--lock": `${LOCK_DRAG_PX}px` };
+  const style = { ...drag, opacity: 1 - 0.4 * (Math.abs(x) / CANCEL_DRAG_PX) };
   return (
     <footer style={style as CSSProperties}>
       <span className={y < -LOCK_NEAR_PX ? "rec27-lock is-near" : "rec27-lock"}>

@@ -34,6 +34,24 @@ test("by keys one records, gives up, records again and sends; the page stays as 
   expect(restart).not.toHaveBeenCalled();
 });
 
+test("who drags the microphone onto the lock has locked it; no second is said aloud into the recording", async () => {
+  show(<VoiceRecorderButton onRecorded={() => {}} />);
+  const middle = (selector: string) => {
+    const { top = 0, height = 0 } = document.querySelector(selector)?.getBoundingClientRect() ?? {};
+    return top + height / 2;
+  };
+  const point = (type: string, clientY: number) =>
+    microphone.element().dispatchEvent(new PointerEvent(type, { ...finger, clientY }));
+  const finger = { bubbles: true, isPrimary: true, pointerId: 1, clientX: 0 };
+  vi.spyOn(Element.prototype, "setPointerCapture").mockImplementation(() => {});
+  point("pointerdown", 400);
+  await expect.poll(() => document.querySelector(".rec27-lock")).not.toBeNull();
+  expect(page.getByRole("status").query()).toBeNull();
+  const way = middle(".rec27-mic") - middle(".rec27-lock svg");
+  point("pointermove", 400 - way - 1);
+  await expect.element(button("إرسال التسجيل")).toBeVisible();
+});
+
 test("a microphone that doesn't open says why, until the next try", async () => {
   const open = vi.spyOn(device.media, "microphone").mockRejectedValueOnce(new DOMException("", "NotReadableError"));
   const { redraw } = show(<VoiceRecorderButton disabled onRecorded={() => {}} />);

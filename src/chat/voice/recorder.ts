@@ -8,7 +8,7 @@ import { mediaErrorMessage } from "../../settings/permissions/mediaError";
 import { DICTATION_FORMATS, RECORDER_FORMATS, startTake, type Take, type TakePhone } from "./take";
 
 export const CANCEL_DRAG_PX = 110;
-const LOCK_DRAG_PX = 90;
+export const LOCK_DRAG_PX = 90;
 /** Who lets go sooner has only tapped, and goes on without the finger. */
 const TAP_MS = 450;
 const MAX_VOICE_SECONDS = 600;

@@ -14,14 +14,27 @@ export const RECORDER_FORMATS = [
 /** What the speech engine's checks let through. */
 export const DICTATION_FORMATS = ["audio/webm;codecs=opus", "audio/ogg;codecs=opus"];
 
-const BIT_RATE = 64_000;
 const PIECE_MS = 250;
 const CLOCK_MS = 250;
-const LEVEL_MS = 70;
-/** Speech fills a tenth of the scale; the bars show it whole. */
-const LEVEL_GAIN = 3.2;
-/** A smaller file holds no sound that anybody could hear. */
-const LEAST_BYTES = 600;
+
+interface TakeManner {
+  /** how its files' names begin */
+  name: string;
+  bitRate: number;
+  levelEvery: number;
+  /** Speech fills a tenth of the scale; what shows it wants the whole. */
+  levelGain: number;
+  /** A smaller file holds no sound that anybody could hear. */
+  leastBytes: number;
+}
+
+const VOICE_MESSAGE: TakeManner = {
+  name: "voice",
+  bitRate: 64_000,
+  levelEvery: 70,
+  levelGain: 3.2,
+  leastBytes: 600,
+};
 
 export interface TakePhone extends Pick<Device, "clock" | "media"> {
   /** gives nothing where the phone can't measure */
@@ -41,9 +54,15 @@ interface TakeEvents {
 export type Take = ReturnType<typeof startTake>;
 
 /** Records what one open microphone hears, and closes it at the end, whoever ends it. */
-export function startTake({ clock, media, meter }: TakePhone, stream: MediaStream, formats: string[], on: TakeEvents) {
+export function startTake(
+  { clock, media, meter }: TakePhone,
+  stream: MediaStream,
+  formats: string[],
+  on: TakeEvents,
+  { name, bitRate, levelEvery, levelGain, leastBytes } = VOICE_MESSAGE,
+) {
   const mimeType = formats.find((type) => media.records(type));
-  const recorder = startRecorder(media, stream, { ...(mimeType && { mimeType }), audioBitsPerSecond: BIT_RATE });
+  const recorder = startRecorder(media, stream, { ...(mimeType && { mimeType }), audioBitsPerSecond: bitRate });
   const pieces: Blob[] = [];
   /** ms, up to the last pause */
   let before = 0;
@@ -54,7 +73,7 @@ export function startTake({ clock, media, meter }: TakePhone, stream: MediaStrea
   const close = undoAll([
     () => stopTracks(stream),
     clock.every(CLOCK_MS, () => on.lasts(elapsed() / 1000)),
-    levels && clock.every(LEVEL_MS, () => on.level(Math.min(1, levels.read() * LEVEL_GAIN))),
+    levels && clock.every(levelEvery, () => on.level(Math.min(1, levels.read() * levelGain))),
     levels?.close,
   ]);
 
@@ -63,7 +82,8 @@ export function startTake({ clock, media, meter }: TakePhone, stream: MediaStrea
   };
   recorder.onstop = () => {
     close();
-    on.ended(toFile(pieces, recorder.mimeType || mimeType, clock.now()));
+    const file = toFile(pieces, recorder.mimeType || mimeType, `${name}-${clock.now()}`);
+    on.ended(file.size < leastBytes ? undefined : file);
   };
   recorder.onerror = () => {
     drop();
@@ -109,9 +129,8 @@ function startRecorder(media: Media, stream: MediaStream, options: Parameters<Me
 }
 
 /** The type's parameters would keep other phones from knowing it. */
-function toFile(pieces: Blob[], mimeType = "audio/webm", now: number): File | undefined {
+function toFile(pieces: Blob[], mimeType = "audio/webm", name: string): File {
   const [type = ""] = mimeType.split(";");
   const ending = type.includes("mp4") ? "m4a" : type.includes("ogg") ? "ogg" : "webm";
-  const file = new File(pieces, `voice-${now}.${ending}`, { type });
-  return file.size < LEAST_BYTES ? undefined : file;
+  return new File(pieces, `${name}.${ending}`, { type });
 }

@@ -13,6 +13,7 @@ import {
   NOTHING_HELD,
   SHOWN_MESSAGES,
   type StoreChange,
+  type SyncMeta,
   type SyncState,
   type SyncView,
   viewOf,
@@ -132,6 +133,23 @@ export class MessageSync {
       this.sessions.delete(chat);
       await this.withStore(begun, (store) => store.clear(chat));
     });
+  }
+
+  /** What has disappeared by then leaves the device. `now` is the server's time. */
+  async dropExpired(scope: ChatScope, id: string, now: number): Promise<void> {
+    const chat = chatRef(scope, id);
+    const generation = this.deps.generation();
+    const { state } = (await this.deps.store?.read(chat, 1).catch(() => undefined)) ?? {};
+    // Nothing is kept of the chat.
+    if (!state?.syncedAt) return;
+    const pinned = state.meta?.pinned.filter((row) => !isExpired(row, now)) ?? [];
+    const hasPinned = state.meta && pinned.length < state.meta.pinned.length;
+    const change = { upsert: [], now, state: hasPinned ? { meta: { ...state.meta, pinned } as SyncMeta } : {} };
+    await this.deps.store
+      ?.apply(chat, change, () => generation === this.deps.generation())
+      .catch(() => {
+        // The next start tries again.
+      });
   }
 
   /** The session on this device has ended. */

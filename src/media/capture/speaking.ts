@@ -71,14 +71,14 @@ export function createSpeakingWatcher({ clock, meter, every = 160 }: SpeakingOpt
 }
 
 /** Measures a stream without playing it. */
-export function createLevelMeter(stream: MediaStream): LevelMeter | undefined {
+export function createLevelMeter(stream: MediaStream, size = ANALYSED_SAMPLES): LevelMeter | undefined {
   const context = openContext();
   if (!context) return undefined;
   const close = () => void context.close().catch(() => {});
   try {
     const source = context.createMediaStreamSource(stream);
-    const analyser = new AnalyserNode(context, { fftSize: ANALYSED_SAMPLES });
-    const samples = new Uint8Array(ANALYSED_SAMPLES);
+    const analyser = new AnalyserNode(context, { fftSize: size });
+    const samples = new Uint8Array(size);
     source.connect(analyser);
     return {
       read() {

@@ -2,6 +2,7 @@ import { device, serverOrigin } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import type { Message } from "../../core/records";
+import { plainFileName } from "./kinds";
 
 export type ExportAction = "save" | "share";
 export type ExportStatus = "saved" | "shared" | "cancelled";
@@ -15,7 +16,7 @@ export async function exportAttachment(
   blob: Blob,
   action: ExportAction,
 ): Promise<{ status: ExportStatus }> {
-  const name = message.file_name || "ملف";
+  const name = plainFileName(message.file_name) || "ملف";
   if (isNativeShell()) {
     const idToken = await device.identity.token();
     if (!idToken) throw new Error("سجّل الدخول لحفظ المرفق.");

@@ -1,5 +1,5 @@
 import type { Message } from "../../core/records";
-import { type FileKind, fileKindOf, isPreviewableImage, isVoiceFileName } from "./kinds";
+import { type FileKind, fileKindOf, isPreviewableImage, isVoiceFileName, plainFileName } from "./kinds";
 
 export type FileMessage = Pick<Message, "id" | "file_id" | "file_name" | "file_mime" | "file_size"> &
   Partial<Pick<Message, "name" | "created_at">>;
@@ -21,13 +21,14 @@ const RECORDED = /^audio\/(webm|ogg|opus)/;
 const DOWNLOAD_KINDS = { photo: "image", video: "video", audio: "audio", document: "doc" } as const;
 
 export function attachmentFacts(message: FileMessage): AttachmentFacts {
-  const name = message.file_name || "ملف";
+  const given = plainFileName(message.file_name);
+  const name = given || "ملف";
   const type = message.file_mime ?? "";
   const kind = fileKindOf(name, type);
   const shownAs = isPreviewableImage(name, type) ? "photo" : kind === "video" || kind === "audio" ? kind : "document";
   return {
     name,
-    isNamed: Boolean(message.file_name),
+    isNamed: given !== "",
     size: message.file_size ?? 0,
     kind,
     shownAs,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { createBlobCache } from "./blobCache";
-import { type FileKind, fileExtension, fileKindOf, isVoiceFileName, normalizeFileType } from "./kinds";
+import { type FileKind, fileExtension, fileKindOf, isVoiceFileName, normalizeFileType, plainFileName } from "./kinds";
 
 test.each([
   ["backup.tar.gz", "gz"],
@@ -36,6 +36,11 @@ test.each([
   ["thing.xyz", "application/octet-stream", "application/octet-stream"],
   ["thing", "", "application/octet-stream"],
 ])("%s of type %j goes out as %s", (name, type, sent) => expect(normalizeFileType({ name, type })).toBe(sent));
+
+test("no mark of direction turns a name round", () => {
+  expect(plainFileName("photo_\u202egpj.apk")).toBe("photo_gpj.apk");
+  expect(plainFileName("صورة\u2067 1\u2069.jpg")).toBe("صورة 1.jpg");
+});
 
 test("recorders are known by the names they give", () => {
   const names = ["Voice-1.mp3", "PTT_2.opus", "رسالة صوتية.m4a", "voices.mp3", "my voice-1.mp3"];

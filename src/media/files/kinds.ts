@@ -76,6 +76,11 @@ const MIME_BY_EXTENSION = new Map(
   }),
 );
 
+const DIRECTION_MARKS = /[\u202a-\u202e\u2066-\u2069]/g;
+
+/** As it is shown and exported: marks of direction could turn it round, so that an app reads like a photo. */
+export const plainFileName = (name: string | null | undefined): string => name?.replace(DIRECTION_MARKS, "") ?? "";
+
 /** In lower case; empty when the name has none. */
 export const fileExtension = (name: string): string => /\.([a-z\d]{1,8})$/i.exec(name)?.[1]?.toLowerCase() ?? "";
 

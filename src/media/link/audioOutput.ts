@@ -12,6 +12,8 @@ type Runtime = Pick<RuntimePlugin, "audioRoutes" | "requestBluetooth" | "setAudi
 /** Where people are heard: at the ear, aloud, or in what the person wears. A phone that refuses keeps what it had. */
 export function createAudioOutput(runtime: Runtime) {
   const view = createStore<AudioOutputView>({ routes: [], active: "earpiece" });
+  /** how many things play aloud */
+  let aloud = 0;
   const enter = (part: Partial<AudioOutputView>) => view.set((now) => ({ ...now, ...part }));
 
   /** The phone may have to ask whether the app may use Bluetooth. */
@@ -48,16 +50,18 @@ export function createAudioOutput(runtime: Runtime) {
     load,
     choose,
     reset,
-    /** For a room, in which nobody holds the phone to the ear. Gives the way back. */
+    /** For talk during which nobody holds the phone to the ear. Gives the way back. */
     playAloud(): Undo {
       let isOver = false;
+      aloud++;
       void load(false).then(() => {
         const { active } = view.get();
         if (!isOver) void choose(active === "earpiece" ? "speaker" : active);
       });
       return () => {
+        if (isOver) return;
         isOver = true;
-        reset();
+        if (--aloud === 0) reset();
       };
     },
   };

@@ -5,10 +5,13 @@ export type Life = ReturnType<typeof createLife>;
 
 export function createLife() {
   const undos = new Set<Undo>();
+  const ended = new AbortController();
   let isOver = false;
 
   return {
     isOver: () => isOver,
+    /** fires at the end */
+    ended: ended.signal,
     /** Runs at the end, unless it is run before. */
     own(undo: Undo): Undo {
       const run = () => {
@@ -31,6 +34,7 @@ export function createLife() {
     },
     end(): void {
       isOver = true;
+      ended.abort();
       for (const undo of [...undos].reverse()) undo();
     },
   };

@@ -9,6 +9,7 @@ import { account, actions, fresh, notify } from "../../state/app";
 import { useOwnError } from "../../state/useOwnError";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
+import { bringIntoView } from "../../ui/nearScreen";
 import { Note, SubHeading } from "../../ui/rows";
 import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
 import { FriendCodeButtons, FriendCodeScanner, MyFriendCode } from "./FriendCodes";
@@ -17,9 +18,6 @@ import { answerFriend, lookUp, messageFriend, ownLink, requestFriend, scanFriend
 import { PersonLine } from "./PersonLine";
 import { NO_SCANNING } from "./readCode";
 import "./AddFriendDialog.css";
-
-/** For what answers a press further down. */
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
 
 const useBusy = () => useStore(actions, ({ busy }) => busy);
 

@@ -10,6 +10,7 @@ import { useBackAction } from "../../ui/back";
 import { PageHeader } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Actions } from "../../ui/fields";
+import { bringIntoView } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
 import { Note, PanelSection, Section } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
@@ -48,7 +49,7 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
   const redeeming = useTask();
   const redeem = (code: string) =>
     redeeming.run(async () => {
-      const { inviter } = await api<{ inviter: Inviter }>("/invites", { action: "redeem", code });
+      const inviter = await redeemCode(code);
       notify(`سُجّلت دعوة ${inviter.name}.`);
       onClaimed();
       await load();
@@ -79,6 +80,18 @@ export function InvitesScreen({ onBack, notify, incomingCode, onClaimed }: Invit
       )}
     </div>
   );
+}
+
+/** A code counts once. What failed may have counted: then only the answer was lost. */
+async function redeemCode(code: string): Promise<Inviter> {
+  try {
+    const { inviter } = await api<{ inviter: Inviter }>("/invites", { action: "redeem", code });
+    return inviter;
+  } catch (error) {
+    const now = await api<InviteSummary>("/invites").catch(() => undefined);
+    if (now?.invitedBy) return now.invitedBy;
+    throw error;
+  }
 }
 
 function Ticket({ code, notify }: { code: string; notify: Notify }) {
@@ -204,7 +217,11 @@ function Redeem({ incoming, task: { busy, error }, onRedeem }: RedeemProps) {
           تأكيد
         </Pill>
       </form>
-      {error && <Note tone="error">{error}</Note>}
+      {error && (
+        <div ref={bringIntoView}>
+          <Note tone="error">{error}</Note>
+        </div>
+      )}
     </PanelSection>
   );
 }

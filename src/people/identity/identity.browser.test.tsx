@@ -69,16 +69,18 @@ it("takes an invite code as people write it, and no other", async () => {
   redraw(<InvitesScreen {...calls} incomingCode="WXYZ6789" />);
   await expect.element(field).toHaveValue("WXYZ6789");
   await field.fill(" abcd - 2345 ");
-  server.api.mockRejectedValueOnce(new Error("رمز الدعوة غير صحيح."));
+  server.api.mockRejectedValueOnce(new Error("رمز الدعوة غير صحيح.")).mockResolvedValueOnce(invites);
   await button("تأكيد").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("رمز الدعوة غير صحيح.");
   const section = field.element().closest("section");
   expect(section?.contains(page.getByRole("alert").element())).toBe(true);
-  server.api.mockResolvedValueOnce({ inviter: { name: "ليلى" } });
-  server.cached.mockResolvedValue({ ...invites, canRedeem: false, invitedBy: { name: "ليلى", username: "layla" } });
+  // It counts, and only the answer gets lost.
+  const counted = { ...invites, canRedeem: false, invitedBy: { name: "ليلى", username: "layla" } };
+  server.api.mockRejectedValueOnce(new Error("لا شبكة.")).mockResolvedValueOnce(counted);
+  server.cached.mockResolvedValue(counted);
   await button("تأكيد").click();
   await expect.element(page.getByRole("heading", { name: "دعاك إلى زورفا" })).toBeVisible();
-  expect(server.api).toHaveBeenLastCalledWith("/invites", { action: "redeem", code: "ABCD2345" });
+  expect(server.api).toHaveBeenCalledWith("/invites", { action: "redeem", code: "ABCD2345" });
   expect(calls.onClaimed).toHaveBeenCalledOnce();
   await expect.element(field).not.toBeInTheDocument();
 });

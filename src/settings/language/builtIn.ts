@@ -1,26 +1,29 @@
 import { languageBase } from "./language";
+import type { Pairs } from "./templates";
 
-export type Pairs = readonly (readonly [source: string, target: string])[];
-type Texts = () => Promise<{ pairs: Pairs }>;
+/** What the first page shows, the rest, and the families whose screens bring their own. */
+const PARTS = ["first", "later", "watch", "assist", "admin"] as const;
+export type TextPart = (typeof PARTS)[number];
 
-/** The languages that the app brings along: what the first page shows, then the rest. Arabic needs neither. */
-const BUILT_IN: Record<string, [first: Texts, later: Texts]> = {
-  en: [() => import("./texts/en"), () => import("./texts/enLater")],
-  tr: [() => import("./texts/tr"), () => import("./texts/trLater")],
+type Files = Record<string, () => Promise<Pairs>>;
+
+/** The languages that the app brings along, in the same files. Arabic needs none. */
+const BUILT_IN: Record<string, Files> = {
+  en: import.meta.glob<Pairs>("./texts/*.ts", { import: "pairs", query: "?en" }),
+  tr: import.meta.glob<Pairs>("./texts/*.ts", { import: "pairs", query: "?tr" }),
 };
 
-/** Hands the texts of a language over as they come, and ends when all are there. */
-export async function loadDictionary(base: string, take: (pairs: Pairs) => void): Promise<void> {
-  for (const load of BUILT_IN[base] ?? []) take((await load()).pairs);
+export async function loadTexts(base: string, part: TextPart): Promise<Pairs> {
+  return (await BUILT_IN[base]?.[`./texts/${part}.ts`]?.()) ?? [];
 }
 
 /** For what the phone itself shows, where the page's translator doesn't reach: notifications, the share sheet. */
 export async function inOwnLanguage(text: string): Promise<string> {
-  let found: string | undefined;
-  await loadDictionary(languageBase(), (pairs) => {
-    found ??= pairs.find(([source]) => source === text)?.[1];
-  }).catch(() => {
-    // It stays Arabic.
-  });
-  return found ?? text;
+  for (const part of PARTS) {
+    // A lost file leaves its texts Arabic.
+    const pairs = await loadTexts(languageBase(), part).catch((): Pairs => []);
+    const found = pairs.find(([source]) => source === text)?.[1];
+    if (found) return found;
+  }
+  return text;
 }

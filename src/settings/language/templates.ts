@@ -1,9 +1,14 @@
+/** Each Arabic text with its translation. */
+export type Pairs = readonly (readonly [source: string, target: string])[];
+
 /** One text with values: "{} رسائل" as a pattern, and the translation to fill. */
 export interface TemplateRule {
   pattern: RegExp;
   target: string;
   /** length of the source's own text: of two rules that match, the one that says more wins */
   weight: number;
+  /** its last value may be anything to the end */
+  isOpen: boolean;
 }
 
 export type Lookup = (text: string) => string | undefined;
@@ -13,23 +18,31 @@ const MAX_VALUES = 3;
 const JOINER = " · ";
 const LIST = "، ";
 /** What ends as a sentence is no value: the server's "رسائل كثيرة. انتظر قليلاً." isn't "رسائل {}". */
-const NO_SENTENCE = "(?<![\\u0620-\\u064a]\\.)";
+const SENTENCE = /[\u0620-\u0652]\.$/;
 
-export function compileTemplates(pairs: Iterable<readonly [source: string, target: string]>): TemplateRule[] {
+export function compileTemplates(pairs: Pairs): TemplateRule[] {
   const rules: TemplateRule[] = [];
   for (const [source, target] of pairs) {
     const pieces = source.split(VALUE);
     const values = pieces.length - 1;
     const weight = pieces.join("").trim().length;
     if (values < 1 || values > MAX_VALUES || target.split(VALUE).length !== pieces.length || weight < 2) continue;
-    const end = pieces.at(-1) === "" ? NO_SENTENCE : "";
-    rules.push({ pattern: new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}${end}$`), target, weight });
+    const pattern = new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}$`);
+    rules.push({ pattern, target, weight, isOpen: pieces.at(-1) === "" });
   }
   return rules.sort((one, other) => other.weight - one.weight);
 }
 
-export function applyTemplates(rules: readonly TemplateRule[], text: string, lookup: Lookup): string | undefined {
-  for (const { pattern, target } of rules) {
+/** `isTitle`: the server's sentences don't stand there, but names may end as one: "محادثة سارة ع." */
+export function applyTemplates(
+  rules: readonly TemplateRule[],
+  text: string,
+  lookup: Lookup,
+  isTitle = false,
+): string | undefined {
+  const isSentence = !isTitle && SENTENCE.test(text);
+  for (const { pattern, target, isOpen } of rules) {
+    if (isSentence && isOpen) continue;
     const values = pattern.exec(text)?.slice(1);
     if (values) return target.replaceAll(VALUE, () => fill(values.shift() ?? "", lookup));
   }

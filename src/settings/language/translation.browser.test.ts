@@ -154,16 +154,30 @@ describe("a translated page", () => {
   });
 
   it("keeps the built-in words against the server's and asks for none of them", async () => {
-    const { passes, pass, asked, written } = translation(undefined, { حفظ: "Keep" });
+    const { passes, pass, asked, written } = translation(undefined, { حفظ: "Keep", لاحقاً: "Later" });
     const { root, walk } = show("<p>بحث</p><p>غيره</p>", passes);
-    passes.addDictionary(words);
+    passes.addDictionary(words, true);
+    passes.addDictionary([["لاحقاً", "Afterwards"]]);
     walk();
-    passes.merge({ حفظ: "Store", غيره: "", بحث: 5 });
+    passes.merge({ حفظ: "Store", غيره: "", بحث: 5, لاحقاً: "Then", جديد: "New" });
     await pass(150);
     expect(asked).toEqual([["غيره"]]);
     expect(root.textContent).toBe("Searchغيره");
-    expect(written.at(-1)).toMatchObject({ حفظ: "Save", بحث: "Search" });
+    // What comes with its own file at each start isn't written down.
+    expect(written.at(-1)).toEqual({ ...Object.fromEntries(words), جديد: "New" });
   });
+});
+
+it("tells the server of no name that ends like a sentence, and takes no sentence of the server's for a name", async () => {
+  const { passes, pass, asked } = translation();
+  const html = `<b aria-label="محادثة سارة ع."></b><h2 data-tpl>محادثة سارة ع.</h2><p data-tpl>محادثة مغلقة. انتظر قليلاً.</p>`;
+  const { root, walk } = show(html, passes);
+  passes.addDictionary([["محادثة {}", "Chat with {}"]]);
+  walk();
+  await pass(150);
+  expect(asked).toEqual([["محادثة مغلقة. انتظر قليلاً."]]);
+  expect(root.querySelector("b")?.ariaLabel).toBe("Chat with سارة ع.");
+  expect(root.querySelector("h2")?.textContent).toBe("Chat with سارة ع.");
 });
 
 describe("an Arabic page", () => {

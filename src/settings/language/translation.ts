@@ -1,9 +1,17 @@
 import type { Clock } from "../../core/device";
 import { isInChatBubble, isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
-import { applyTemplates, compileTemplates, type Lookup, type TemplateRule, withTemplates } from "./templates";
+import {
+  applyTemplates,
+  compileTemplates,
+  type Lookup,
+  type Pairs,
+  type TemplateRule,
+  withTemplates,
+} from "./templates";
 import { type Passes, TEXT_ATTRIBUTES, TEXT_SKIP_SELECTOR, type TextAttribute } from "./watch";
 
 const ARABIC = /[\u0600-\u06ff]/;
+const HEADING = "h1, h2, h3";
 const LONGEST_SENT_TEXT = 240;
 const BATCH = 40;
 const FIRST_DELAY = 150;
@@ -24,8 +32,11 @@ export interface TranslationParts {
 }
 
 export interface Translation extends Passes {
-  /** The app's own dictionary, which nothing from the server replaces. */
-  addDictionary(pairs: readonly (readonly [source: string, target: string])[]): void;
+  /**
+   * Texts that the app brings along: nothing from the server replaces them. `keep`: the next start has them before
+   * their file is read.
+   */
+  addDictionary(pairs: Pairs, keep?: boolean): void;
   merge(answer: unknown): void;
   /** Writes the table down if it has changed. */
   save(): void;
@@ -33,10 +44,11 @@ export interface Translation extends Passes {
 
 /** Translates texts where they stand, into one language for the life of the page. */
 export function createTranslation({ clock, ask, stored, store, ready }: TranslationParts): Translation {
+  /** what is stored: from the server, and what the next start needs at once */
   const table = new Map(entries(stored));
-  const builtIn = new Set<string>();
+  const builtIn = new Map<string, string>();
   let templates: TemplateRule[] = [];
-  const withValues: (readonly [source: string, target: string])[] = [];
+  let withValues: Pairs = [];
   let isSaved = true;
 
   const pending = new Set<string>();
@@ -48,18 +60,21 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   const writtenTexts = new WeakMap<Text, string>();
   const writtenAttributes = new WeakMap<Element, Partial<Record<TextAttribute, string>>>();
 
-  const known: Lookup = (source) => table.get(source);
+  const known: Lookup = (source) => builtIn.get(source) ?? table.get(source);
   const unknown: Lookup = () => undefined;
 
-  const fillTemplate = (source: string, element: Element | null) =>
-    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known));
+  const fillTemplate = (source: string, element: Element | null, isTitle: boolean) =>
+    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known), isTitle);
 
   function text(node: Text): void {
     const { data, parentElement } = node;
     if (!ARABIC.test(data) || data === writtenTexts.get(node)) return;
     if (isTranslationExcluded(parentElement, TEXT_SKIP_SELECTOR)) return;
     const source = data.trim();
-    const translation = known(source) ?? (parentElement?.closest("[data-tpl]") && fillTemplate(source, parentElement));
+    const translation =
+      known(source) ??
+      (parentElement?.closest("[data-tpl]") &&
+        fillTemplate(source, parentElement, parentElement.closest(HEADING) !== null));
     if (translation) {
       const translated = data.replace(source, () => translation);
       writtenTexts.set(node, translated);
@@ -73,7 +88,7 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
     if (!ARABIC.test(value) || value === written?.[name]) return;
     if (isTranslationExcluded(element, TRANSLATION_SKIP_SELECTOR)) return;
     const source = value.trim();
-    const translation = known(source) ?? fillTemplate(source, element);
+    const translation = known(source) ?? fillTemplate(source, element, true);
     if (translation) {
       writtenAttributes.set(element, { ...written, [name]: translation });
       if (translation !== value) element.setAttribute(name, translation);
@@ -152,15 +167,17 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
     attribute,
     merge,
     save,
-    addDictionary(pairs) {
+    addDictionary(pairs, keep = false) {
       for (const [source, target] of pairs) {
-        learn(source, target);
-        builtIn.add(source);
+        builtIn.set(source, target);
+        if (keep) learn(source, target);
+        else if (table.delete(source)) isSaved = false;
       }
-      withValues.push(...pairs.filter(([source]) => source.includes("{}")));
+      withValues = [...withValues, ...pairs.filter(([source]) => source.includes("{}"))];
       templates = compileTemplates(withValues);
-      const translate = withTemplates(templates, known);
-      for (const source of pending) if (translate(source)) pending.delete(source);
+      // What a template fills in one place only is asked for anew from the others.
+      const isKnown = (source: string) => known(source) ?? applyTemplates(templates, source, known, true);
+      for (const source of pending) if (isKnown(source)) pending.delete(source);
     },
   };
 }

@@ -1,11 +1,24 @@
 import { api, device } from "../../core/app";
+import { untilHad } from "../../core/parts";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
-import { loadDictionary } from "./builtIn";
+import { loadTexts, type TextPart } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
 import { learnFromServer } from "./serverDictionary";
+import type { Pairs } from "./templates";
 import { createTranslation, type Table } from "./translation";
 import { watchTexts } from "./watch";
+
+/** Comes back when a part's texts are there, or after the first try: what was lost is asked for again. */
+let bringTexts = async (_part: TextPart): Promise<void> => {};
+
+/** A screen with its family's texts, as in `lazyScreen(withTexts("watch", …))`. It opens without them if they are lost. */
+export const withTexts =
+  <Screen>(family: TextPart, load: () => Promise<Screen>) =>
+  async (): Promise<Screen> => {
+    const [screen] = await Promise.all([load(), bringTexts(family)]);
+    return screen;
+  };
 
 /** Sets the page's language and direction and keeps its texts in that language from now on. */
 export function startTranslator(): void {
@@ -19,27 +32,53 @@ export function startTranslator(): void {
     watchTexts(document.body, digitPasses(code === "ar"));
     return;
   }
-  let ready = () => {};
+  let isReady = () => {};
+  const ready = new Promise<void>((resolve) => {
+    isReady = resolve;
+  });
   const translation = createTranslation({
-    ready: new Promise<void>((resolve) => {
-      ready = resolve;
-    }),
+    ready,
     clock: device.clock,
     ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
     ...storedTable(base),
   });
   const { walk } = watchTexts(document.body, translation);
-  void loadDictionary(base, (pairs) => {
-    translation.addDictionary(pairs);
+
+  const learn = (part: TextPart, pairs: Pairs) => {
+    if (pairs.length === 0) return;
+    translation.addDictionary(pairs, part === "first");
+    translation.save();
     walk();
-  }).then(ready, ready);
+  };
+  const bring = (part: TextPart) =>
+    new Promise<void>((goOn) => {
+      untilHad(device.clock, () => loadTexts(base, part), goOn).then(
+        (pairs) => {
+          learn(part, pairs);
+          goOn();
+        },
+        () => {
+          // Only a new start can bring them.
+        },
+      );
+    });
+  const brought = new Map<TextPart, Promise<void>>();
+  bringTexts = (part) => {
+    const bringing = brought.get(part) ?? bring(part);
+    brought.set(part, bringing);
+    return bringing;
+  };
+  void bringTexts("first")
+    .then(() => bringTexts("later"))
+    .then(isReady);
   void learnFromServer({
     ask: (path) => api(path, { to: base }),
     clock: device.clock,
     isVisible: device.page.visible,
     take(answer, keep) {
       translation.merge(answer);
-      if (keep) translation.save();
+      // The server's dictionary repeats the app's own, which isn't kept.
+      if (keep) void ready.then(translation.save);
       walk();
     },
   }).catch(() => {

@@ -26,8 +26,8 @@ const LOCKED: Barrier = { is: "locked" };
 export function createLockGate(): LockGate {
   const { clock, native, page } = device;
   const barrier = createStore<Barrier>(barrierAtStart());
-  /** since when the app has been in the background */
-  let away: number | undefined;
+  /** when the app went into the background, by the phone's clock and by the page's */
+  let away: [phone: number, page: number] | undefined;
 
   const release = () => {
     const id = pendingManualLock();
@@ -40,13 +40,13 @@ export function createLockGate(): LockGate {
   };
   const onMove = (isActive: boolean) => {
     if (!isActive) {
-      away ??= clock.now();
+      away ??= [clock.now(), performance.now()];
       return;
     }
     const since = away;
     away = undefined;
     const lock = readAppLock();
-    if (!lock || since === undefined || clock.now() - since < lock.after * 1000) return;
+    if (!lock || !since || lock.after * 1000 > timeAway(since)) return;
     barrier.set((now) => (now.is === "open" ? LOCKED : now));
   };
 
@@ -79,6 +79,12 @@ export function createLockGate(): LockGate {
       release();
     },
   };
+}
+
+/** The phone's clock can be put back, and the page's own may stand still while the phone sleeps. */
+function timeAway([phone, page]: [phone: number, page: number]): number {
+  const byPhone = device.clock.now() - phone;
+  return byPhone < 0 ? Number.POSITIVE_INFINITY : Math.max(byPhone, performance.now() - page);
 }
 
 function barrierAtStart(): Barrier {

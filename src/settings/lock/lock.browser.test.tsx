@@ -98,18 +98,28 @@ test("wrong PINs count on a phone that keeps nothing more, until another PIN is 
 });
 
 test.each([
-  [60, 59_999, false],
-  [60, 60_000, true],
-  [0, 0, true],
-])("with a delay of %i s, %i ms in the background lock it: %s", async (after, away, locks) => {
-  openApp();
-  await setAppLockPin("1234", after);
-  expect(lockScreen.query()).toBeNull();
-  move("hidden");
-  now += away;
-  move("visible");
-  await expect.poll(() => document.body.matches(".zorva-manual-privacy")).toBe(locks);
-});
+  [60, 59_999, 0, false],
+  [60, 60_000, 0, true],
+  [0, 0, 0, true],
+  // the phone's clock was put back
+  [60, -1, 0, true],
+  [60, 10_000, 60_000, true],
+])(
+  "with a delay of %i s, %i ms in the background, or %i by the page's clock, lock it: %s",
+  async (after, away, page, locks) => {
+    const began = performance.now();
+    const pageClock = vi.spyOn(performance, "now").mockReturnValue(began);
+    onTestFinished(() => pageClock.mockRestore());
+    openApp();
+    await setAppLockPin("1234", after);
+    expect(lockScreen.query()).toBeNull();
+    move("hidden");
+    now += away;
+    pageClock.mockReturnValue(began + page);
+    move("visible");
+    await expect.poll(() => document.body.matches(".zorva-manual-privacy")).toBe(locks);
+  },
+);
 
 test("the phone's prompt, which covers the app itself, opens a lock without delay for good", async () => {
   await setAppLockPin("1234", 0);

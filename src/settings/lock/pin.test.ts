@@ -17,15 +17,20 @@ test.each([
 test("every fifth wrong PIN closes the pad, each time for twice as long", () => {
   const waits: Record<number, number> = {};
   let failures: LockFailures = { count: 0, until: 0 };
+  let now = 0;
   for (let count = 1; count <= 20; count++) {
-    failures = afterWrongPin(failures, 1_000);
-    const wait = waitSeconds(failures, 1_000);
+    now = Math.max(now, failures.until);
+    failures = afterWrongPin(failures, now);
+    const wait = waitSeconds(failures, now);
     if (wait > 0) waits[count] = wait;
   }
   expect(waits).toEqual({ 5: 30, 10: 60, 15: 120, 20: 240 });
-  expect([waitSeconds(failures, 1_001), waitSeconds(failures, 240_999), waitSeconds(failures, 241_000)]).toEqual([
-    240, 1, 0,
-  ]);
+  expect([1, 239_999, 240_000].map((passed) => waitSeconds(failures, now + passed))).toEqual([240, 1, 0]);
+});
+
+test("a wrong PIN of another tab, checked at the same time, doesn't open the pad again", () => {
+  const fifth = afterWrongPin({ count: 4, until: 0 }, 1_000);
+  expect(waitSeconds(afterWrongPin(fifth, 1_000), 1_000)).toBe(30);
 });
 
 test("keeps no PIN but its slow hash, as any other implementation makes it", async () => {

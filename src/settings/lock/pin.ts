@@ -59,10 +59,12 @@ function parse(text: string | null): Record<string, unknown> {
 }
 
 /** Every fifth wrong PIN closes the pad, each time for twice as long. */
-export function afterWrongPin({ count }: LockFailures, now: number): LockFailures {
+export function afterWrongPin({ count, until }: LockFailures, now: number): LockFailures {
   const next = count + 1;
   const blocks = next / BLOCK_EVERY;
-  return { count: next, until: Number.isInteger(blocks) ? now + FIRST_BLOCK_MS * 2 ** (blocks - 1) : 0 };
+  const end = Number.isInteger(blocks) ? now + FIRST_BLOCK_MS * 2 ** (blocks - 1) : 0;
+  // Another tab may have closed the pad while this one was checking.
+  return { count: next, until: until > now ? Math.max(until, end) : end };
 }
 
 export const waitSeconds = ({ until }: LockFailures, now: number): number =>

@@ -19,6 +19,11 @@ export function PermissionPrompt() {
     const stop = showPermissionQuestions((next) => {
       open.current = next;
       setQuestion(next);
+      return () => {
+        if (open.current !== next) return;
+        open.current = null;
+        setQuestion(null);
+      };
     });
     return () => {
       stop();

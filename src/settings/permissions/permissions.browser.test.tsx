@@ -85,3 +85,15 @@ it("answers no for a dialog that goes away", async () => {
   phone.states.camera = "granted";
   expect(await outcome(ensurePermission("camera"))).toBe("granted");
 });
+
+it("takes a question away that nobody waits for any more, and asks the next one", async () => {
+  const call = new AbortController();
+  const answered = outcome(ensurePermission("microphone", "call", call.signal));
+  const photo = outcome(ensurePermission("camera", "call"));
+  await dialogTitled("الميكروفون للمكالمة");
+  call.abort();
+  expect(await answered).not.toBe("granted");
+  await dialogTitled("نحتاج الكاميرا");
+  await button("حسناً").click();
+  expect(await photo).toBe("granted");
+});

@@ -14,26 +14,39 @@ export interface PermissionQuestion {
 }
 
 let lastRequest: Promise<unknown> = Promise.resolve();
-let showQuestion: ((question: PermissionQuestion) => void) | undefined;
+/** Gives what takes the question away unanswered. */
+type ShowQuestion = (question: PermissionQuestion) => Undo;
+let showQuestion: ShowQuestion | undefined;
 
-/** Comes back once the permission is there, and fails with the reason in words. Requests wait for each other. */
-export function ensurePermission(kind: PermissionKind, context: PermissionContext = "default"): Promise<void> {
-  const request = lastRequest.then(() => ensurePermissionOnce(kind, context));
+/**
+ * Comes back once the permission is there, and fails with the reason in words. Requests wait for each other; one that
+ * is unwanted by then closes its question.
+ */
+export function ensurePermission(
+  kind: PermissionKind,
+  context: PermissionContext = "default",
+  unwanted?: AbortSignal,
+): Promise<void> {
+  const request = lastRequest.then(() => ensurePermissionOnce(kind, context, unwanted));
   lastRequest = request.catch(() => {
     // the asking feature hears of it, the next one in the queue doesn't
   });
   return request;
 }
 
-export async function ensurePermissionOnce(kind: PermissionKind, context: PermissionContext): Promise<void> {
+export async function ensurePermissionOnce(
+  kind: PermissionKind,
+  context: PermissionContext,
+  unwanted?: AbortSignal,
+): Promise<void> {
   const state = await permissionState(kind);
   if (state === "granted") return;
   const refused = new Error(refusalText(kind, context));
   if (state === "prompt") {
-    if (!(await askPermissionDialog(kind, context, "ask"))) throw refused;
+    if (!(await askPermissionDialog(kind, context, "ask", unwanted))) throw refused;
     if (await requestPermission(kind)) return;
   }
-  await askPermissionDialog(kind, context, "denied");
+  await askPermissionDialog(kind, context, "denied", unwanted);
   throw refused;
 }
 
@@ -42,14 +55,20 @@ export function askPermissionDialog(
   kind: PermissionKind,
   context: PermissionContext,
   phase: PermissionPhase,
+  unwanted?: AbortSignal,
 ): Promise<boolean> {
   return new Promise((answer) => {
-    if (showQuestion) showQuestion({ kind, context, phase, answer });
-    else answer(true);
+    if (unwanted?.aborted) return answer(false);
+    if (!showQuestion) return answer(true);
+    const takeAway = showQuestion({ kind, context, phase, answer });
+    unwanted?.addEventListener("abort", () => {
+      takeAway();
+      answer(false);
+    });
   });
 }
 
-export function showPermissionQuestions(show: (question: PermissionQuestion) => void): Undo {
+export function showPermissionQuestions(show: ShowQuestion): Undo {
   showQuestion = show;
   return () => {
     if (showQuestion === show) showQuestion = undefined;

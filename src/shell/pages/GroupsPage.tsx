@@ -2,8 +2,12 @@ import { Plus } from "lucide-react";
 import { Suspense, useState } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
 import { GroupList } from "../../chat/list/GroupList";
+import { useStore } from "../../core/store";
 import { TabHeader } from "../../ui/bars";
-import { IconButton } from "../../ui/buttons";
+import { IconButton, Pill } from "../../ui/buttons";
+import { Dialog } from "../../ui/Dialog";
+import { Actions } from "../../ui/fields";
+import { arrivals } from "../app";
 import { GroupDialog } from "../screens";
 import { Fab } from "./Fab";
 
@@ -21,6 +25,23 @@ export function GroupsPage() {
       <GroupList />
       <Fab label="مجموعة جديدة" onClick={add} />
       <Suspense>{isAdding && <GroupDialog onClose={() => setAdding(false)} />}</Suspense>
+      <Invitation />
     </div>
+  );
+}
+
+/** Who is in a group is seen by its owner: nobody gets there by a link alone. */
+function Invitation() {
+  const isAsked = useStore(arrivals.invitation, Boolean);
+  if (!isAsked) return null;
+  return (
+    <Dialog title="الانضمام إلى المجموعة؟" onClose={() => arrivals.answerInvitation(false)}>
+      <Actions>
+        <Pill kind="main" onClick={() => arrivals.answerInvitation(true)}>
+          انضمام
+        </Pill>
+        <Pill onClick={() => arrivals.answerInvitation(false)}>إلغاء</Pill>
+      </Actions>
+    </Dialog>
   );
 }

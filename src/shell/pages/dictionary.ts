@@ -1,4 +1,5 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["الانضمام إلى المجموعة؟", "Join the group?", "Gruba katılınsın mı?"],
   // home
   ["أهلاً بعودتك", "Welcome back", "Tekrar hoş geldin"],
   ["ماذا تريد أن تفعل اليوم؟", "What would you like to do today?", "Bugün ne yapmak istersin?"],

@@ -69,21 +69,36 @@ it.each([
   expect(place.get().page).toBe(page);
 });
 
-it("joins a group once, after the sign-in, and again after a failure", async () => {
-  const { account, api, deepLink, forgetAddress, pass, toast } = open(groupLink, null, guest);
-  expect(api).not.toHaveBeenCalled();
+it("joins a group once, after the sign-in and a yes, and again after a failure", async () => {
+  const { account, api, arrivals, deepLink, forgetAddress, pass, toast } = open(groupLink, null, guest);
+  expect(arrivals.invitation.get()).toBe("");
   api.mockRejectedValueOnce(new Error("full"));
   account.set(as("sara"));
+  await pass(0);
+  expect(api).not.toHaveBeenCalled();
+  arrivals.answerInvitation(true);
   await pass(0);
   expect(toast()).toBe("full");
   expect(forgetAddress).not.toHaveBeenCalled();
   deepLink(groupLink);
+  arrivals.answerInvitation(true);
   await pass(0);
   expect(toast()).toBe("انضممت إلى المجموعة.");
   expect(forgetAddress).toHaveBeenCalledOnce();
   deepLink(groupLink);
-  await pass(0);
+  expect(arrivals.invitation.get()).toBe("");
   expect(api).toHaveBeenCalledTimes(2);
+});
+
+it("tells nobody's group of who says no, and asks no second time", async () => {
+  const { account, api, arrivals, forgetAddress, pass } = open(groupLink);
+  await pass(0);
+  arrivals.answerInvitation(false);
+  expect(forgetAddress).toHaveBeenCalledOnce();
+  account.set(guest);
+  account.set(as("sara"));
+  await pass(0);
+  expect([arrivals.invitation.get(), api.mock.calls]).toEqual(["", []]);
 });
 
 it("opens the page of a channel's invitation until that was followed", () => {
@@ -111,18 +126,19 @@ it("follows the card of a link that leads into the app, and tries a lost invitat
 
 it("leaves what one account came for when the next one signs in", async () => {
   const launch = { scope: "dm", id: "ali" } as LaunchTarget;
-  const { account, api, deepLink, list, pass, place } = open(groupLink, launch);
+  const { account, api, arrivals, deepLink, list, pass, place } = open(groupLink, launch);
   await pass(0);
   place.go("home");
   launch.id = "";
   account.set(guest);
   account.set(as("omar"));
   await pass(0);
+  expect(arrivals.invitation.get()).toBe("");
   list({ social: { ...emptySocial(), friends: [{ id: "ali", name: "Ali" }] } });
   expect(place.get()).toMatchObject({ page: "home", person: undefined });
   deepLink(groupLink);
-  await pass(0);
-  expect(api).toHaveBeenCalledTimes(2);
+  expect(arrivals.invitation.get()).not.toBe("");
+  expect(api).not.toHaveBeenCalled();
 });
 
 it("opens the chat of a notification as soon as it is listed", async () => {

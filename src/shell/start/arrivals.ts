@@ -35,6 +35,9 @@ export interface ArrivalDeps {
 }
 
 export interface Arrivals extends Readable<{ link: AppLink | null }> {
+  /** The group whose invitation waits for a yes: any page in the world can lead its visitor here. */
+  invitation: Readable<string>;
+  answerInvitation(joins: boolean): void;
   /** An invite was claimed: its link is done. */
   dropInvite(): void;
   /** A channel was followed: neither its page nor a reload follows it again. */
@@ -52,6 +55,7 @@ export interface Arrivals extends Readable<{ link: AppLink | null }> {
 export function createArrivals(deps: ArrivalDeps): Arrivals {
   const { api, account, actions, fresh, place } = deps;
   const view = createStore<{ link: AppLink | null }>({ link: deps.parseLink(deps.address) });
+  const invitation = createStore("");
   let target: { scope: string; id: string } | undefined;
   let joined = "";
 
@@ -63,7 +67,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       invite: () => place.openFrom("invites", "more"),
       group: () => {
         place.go("groups");
-        void join(value);
+        if (account.get().signedIn && value !== joined) invitation.set(value);
       },
       game: () => {},
     };
@@ -78,8 +82,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
   const isStill = (userId: string) => account.get().user.id === userId;
 
   const join = async (token: string) => {
-    const { user, signedIn } = account.get();
-    if (!signedIn || token === joined) return;
+    const { user } = account.get();
     joined = token;
     try {
       await api("/groups", { action: "join", token });
@@ -134,6 +137,14 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
 
   return {
     ...view,
+    invitation,
+    answerInvitation(joins) {
+      const token = invitation.get();
+      invitation.set("");
+      if (joins) return void join(token);
+      drop("group");
+      deps.forgetAddress();
+    },
     dropInvite: () => drop("invite"),
     dropChannel() {
       drop("channel");
@@ -174,6 +185,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
             // What one account came for is not the next one's business.
             target = undefined;
             joined = "";
+            invitation.set("");
             view.set({ link: null });
           },
         ),

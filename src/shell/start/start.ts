@@ -1,3 +1,4 @@
+import { readStoppedShares } from "../../chat/cards/stoppedShares";
 import { clearedChats } from "../../chat/list/state";
 import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
 import type { Undo } from "../../core/events";
@@ -16,10 +17,10 @@ import { patchWatch } from "../frame/watchLayer";
 import { rowsKept } from "../pages/home/rowsKept";
 import { startPolls } from "./polls";
 
-const { clock, events } = device;
+const { clock, events, storage } = device;
 
 const LISTS_MS = 500;
-const SEAL_AFTER_MS = 4_000;
+const TIDY_AFTER_MS = 4_000;
 
 const ready = createStore(false);
 /**
@@ -39,6 +40,22 @@ function waitForLists(): void {
 async function resendTones(): Promise<void> {
   const { resendTonePrefs } = await import("../../settings/tones/kept");
   await resendTonePrefs();
+}
+
+/** A place that was stopped without a network is still shown to others. Nobody may open its chat again. */
+async function tellStoppedShares(id: string): Promise<void> {
+  if (readStoppedShares(storage, id).length === 0) return;
+  await import("../../chat/cards/state").catch(() => {
+    // The next start tells it.
+  });
+}
+
+/** What the phone keeps is put in order once the first page stands. */
+async function tidy(): Promise<void> {
+  await sealLegacyCache();
+  const { chats, clockOffset } = fresh.get();
+  const chat = await import("../../chat/app").catch(() => undefined);
+  await chat?.dropExpired(Object.keys(chats), clock.now() + clockOffset);
 }
 
 /** Starts everything that runs beside the screens. */
@@ -62,6 +79,7 @@ export function startShell(): Undo {
       (all) => all && ready.set(true),
     ),
     watch(account, signedInId, (id) => void (id && registerPushToken(() => void resendTones()))),
+    watch(account, signedInId, (id) => void (id && tellStoppedShares(id))),
     clearedChats.start(),
     releases.start(),
     startPolls({ ...device, api, isLiveConnected, account, actions, fresh, place }),
@@ -84,7 +102,7 @@ export function startShell(): Undo {
       if (!arrivals.openLink(url) && url.startsWith("https://"))
         patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
-    clock.after(SEAL_AFTER_MS, () => void sealLegacyCache()),
+    clock.after(TIDY_AFTER_MS, () => void tidy()),
   ];
   return undoAll(undos);
 }

@@ -15,12 +15,14 @@ const refusal = (status: number, message = "") => Object.assign(new Error(messag
 interface Phone {
   /** whom the phone remembers */
   kept?: AppUser;
+  /** whose game it remembers from an earlier version */
+  earlier?: AppUser;
   /** the page comes from the server itself */
   web?: boolean;
 }
 
 /** The app on one phone. `signIn` is the identity service's word, `answer` the server's to the oldest request. */
-async function start({ kept, web = false }: Phone = {}) {
+async function start({ kept, earlier, web = false }: Phone = {}) {
   const { device, keep, pass } = createTestDevice();
   const { clock, storage } = device;
   const asked: { body: unknown; answer(profile?: ServerProfile): void; fail(error: unknown): void }[] = [];
@@ -29,6 +31,7 @@ async function start({ kept, web = false }: Phone = {}) {
   let uid: string | undefined;
   let tell = (_: string | undefined) => {};
   if (kept) saveLocalProfile(kept, storage);
+  if (earlier) keep.set(`zorva2.progress.${earlier.id}`, JSON.stringify(earlier));
   const signIn = async (id: string | undefined) => {
     uid = id;
     tell(id);
@@ -157,6 +160,17 @@ it("bans the account and not the phone, and gives each account its own game coun
   expect(account.get()).toMatchObject({ ban: "", user: { points: 0 } });
   account.commitAnswer(profileOf("sara"));
   expect(account.get().user.points).toBe(7);
+});
+
+it("keeps of who has left nothing but the game", async () => {
+  const told = { name: "سارة", email: "sara@example.com", age: 29, bio: "hello" };
+  const user = { ...userOf("sara"), ...told, points: 7 };
+  const phone = await start({ kept: user, earlier: { ...user, id: "rana" } });
+  await phone.account.signOut();
+  const left = [...phone.keep].flat().join();
+  for (const fact of Object.values(told)) expect(left).not.toContain(String(fact));
+  phone.account.commitAnswer(profileOf("rana"));
+  expect(phone.account.get().user.points).toBe(7);
 });
 
 it("leaves in order, and stays out of the way of whoever signs in next", async () => {

@@ -1,3 +1,4 @@
+import type { KeyValue } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
@@ -41,7 +42,7 @@ export interface AccountDeps {
   };
   /** a web page served by the server itself also knows accounts of the web site */
   servedByServer: boolean;
-  storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };
+  storage: Pick<KeyValue, "getItem" | "setItem" | "keys">;
   loadLocalProfile(): AppUser | null;
   saveLocalProfile(user: AppUser): void;
   /** the server's profile with the game counters of the same account on this device */
@@ -97,7 +98,7 @@ export function createAccount(deps: AccountDeps): Account {
     deps.setSessionIdentity(committed.id);
     patch({ user: committed, signedIn: true, known: true, ...(switched && { ban: "" }) });
     try {
-      deps.storage.setItem(progressKey(committed.id), JSON.stringify(committed));
+      deps.storage.setItem(progressKey(committed.id), JSON.stringify(progressOf(committed)));
       deps.saveLocalProfile(committed);
     } catch {
       // A full phone must not keep anybody out; the server has the profile.
@@ -198,6 +199,7 @@ export function createAccount(deps: AccountDeps): Account {
     readProfile: () => takeProfile(api("/profile")),
     signOut,
     start() {
+      shortenProgress(deps.storage);
       // A known person never waits for the identity service, whose own server may be slow: it confirms later.
       if (kept && keptAccount(kept, kept.id)) commitProfile(kept);
       const follow = (id: string | undefined) => {
@@ -221,17 +223,39 @@ export function createAccount(deps: AccountDeps): Account {
   };
 }
 
-function withCounters(user: AppUser, kept: AppUser | undefined): AppUser {
-  if (!kept) return user;
-  const { points, wins, matches, gamesPlayed, coins, badges } = kept;
-  return { ...user, points, wins, matches, gamesPlayed, coins, badges };
+/** What this device alone knows of an account, and keeps when it leaves: nothing that says who it was. */
+type Progress = ReturnType<typeof progressOf>;
+
+const progressOf = ({ id, points, wins, matches, gamesPlayed, coins, badges }: AppUser) => ({
+  id,
+  points,
+  wins,
+  matches,
+  gamesPlayed,
+  coins,
+  badges,
+});
+
+const withCounters = (user: AppUser, kept: Progress | undefined): AppUser => ({ ...user, ...kept });
+
+const PROGRESS_KEY = "zorva2.progress.";
+const progressKey = (id: string) => `${PROGRESS_KEY}${id}`;
+
+function readProgress(storage: AccountDeps["storage"], id: string): Progress | undefined {
+  const progress = readLocalJson(progressKey(id), storage) as AppUser | null;
+  return progress?.id === id ? progressOf(progress) : undefined;
 }
 
-const progressKey = (id: string) => `zorva2.progress.${id}`;
-
-function readProgress(storage: AccountDeps["storage"], id: string): AppUser | undefined {
-  const progress = readLocalJson(progressKey(id), storage) as AppUser | null;
-  return progress?.id === id ? progress : undefined;
+/** Earlier versions kept each account's whole profile there, for whoever has the phone next. */
+function shortenProgress(storage: AccountDeps["storage"]): void {
+  try {
+    for (const key of storage.keys().filter((key) => key.startsWith(PROGRESS_KEY))) {
+      const kept = readLocalJson(key, storage) as AppUser | null;
+      if (kept && "name" in kept) storage.setItem(key, JSON.stringify(progressOf(kept)));
+    }
+  } catch {
+    // The phone refuses its storage: there is nothing to read either.
+  }
 }
 
 /** The profile on the device, when it is this account's and it has a user name: guests have none. */

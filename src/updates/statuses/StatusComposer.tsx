@@ -4,6 +4,7 @@ import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
 import { api } from "../../core/app";
 import { announceMedium, joinOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
+import { createOnce } from "../../core/server/once";
 import { upload } from "../../core/uploads";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { TabBar } from "../../ui/bars";
@@ -11,8 +12,9 @@ import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { Note } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
+import { statusFeed } from "../app";
 import { prepareStatusFile } from "./prepare";
-import { STATUS_BGS, STATUS_TEXT_MAX } from "./status";
+import { STATUS_BGS, STATUS_TEXT_MAX, type StatusFeed, type StatusItem } from "./status";
 import "./grounds.css";
 import "./StatusComposer.css";
 
@@ -67,12 +69,21 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
     else setMode(tab);
   };
 
+  const postOnce = usePostOnce();
+  const uploaded = useRef<{ file: File; id: string }>(undefined);
+  const uploadOnce = async (file: File) => {
+    if (uploaded.current?.file !== file) {
+      const { id } = await upload("status", profile.id, file, undefined, undefined, left.signal);
+      uploaded.current = { file, id };
+    }
+    return uploaded.current.id;
+  };
   const post = async () => {
     if (mode === "media" && file) {
       const kind = file.type.startsWith("video/") ? "video" : "image";
-      const { id } = await upload("status", profile.id, file, undefined, undefined, left.signal);
-      await api("/statuses", { action: "create", kind, fileId: id, text: caption.trim() });
-    } else await api("/statuses", { action: "create", text, bg });
+      const fileId = await uploadOnce(file);
+      await postOnce({ kind, fileId, text: caption.trim() }, ({ file_id }) => file_id === fileId);
+    } else await postOnce({ text, bg }, (item) => item.kind === "text" && item.text === text);
     onDone();
   };
   const onPost = async () => {
@@ -130,6 +141,16 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
       </DialogFoot>
     </Dialog>
   );
+}
+
+function usePostOnce() {
+  const [once] = useState(() => createOnce<Pick<StatusItem, "id">>());
+  const [before] = useState(() => new Set(statusFeed.get().mine.map(({ id }) => id)));
+  return (status: object, isIt: (item: StatusItem) => boolean) =>
+    once(
+      () => api("/statuses", { action: "create", ...status }),
+      async () => (await api<StatusFeed>("/statuses")).mine.find((item) => !before.has(item.id) && isIt(item)),
+    );
 }
 
 const isCancelled = (reason: unknown) => reason instanceof Error && /cancel|dismiss/i.test(reason.message);

@@ -1,20 +1,32 @@
 import type { CallMode, CallRecord } from "../../../../src/core/records";
-import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
+import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
 import type { Account, State } from "../../state";
 import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
 
 const RING_MS = 60_000;
+/** A phone in a call that is silent for so long is gone. */
+const SILENCE_MS = 30_000;
 const MINUTE_MS = 60_000;
 
 const liveCallsOf = (state: State, account: string) =>
   placedCalls(state).filter(({ caller, callee, endedAt }) => !endedAt && (caller === account || callee === account));
 
-/** Nobody's phone rings for ever. */
+/** Nobody's phone rings for ever, and nobody talks to one that is gone. */
 export function due(desk: Desk): void {
-  for (const call of placedCalls(desk.state))
-    if (!call.endedAt && !call.acceptedAt && desk.now() - call.placedAt >= RING_MS) endCall(desk, call);
+  const since = (time: number) => desk.now() - time;
+  for (const call of placedCalls(desk.state)) {
+    if (call.endedAt) continue;
+    const isSilent = [...call.phones.values()].some(({ askedAt }) => since(askedAt) >= SILENCE_MS);
+    if (call.acceptedAt ? isSilent : since(call.placedAt) >= RING_MS) endCall(desk, call);
+  }
 }
+
+/** This phone is in the call, and there. */
+const join = (request: Call, { phones }: PlacedCall) =>
+  phones.set(request.me.id, { id: phoneOf(request), askedAt: request.desk.now() });
+
+const isIn = (request: Call, { phones }: PlacedCall) => phones.get(request.me.id)?.id === phoneOf(request);
 
 export function forget(desk: Desk, account: string): void {
   for (const call of liveCallsOf(desk.state, account)) endCall(desk, call);
@@ -52,13 +64,15 @@ export const endpoints: Endpoints = {
 
   /** Nothing here can wake a phone, so `push` never promises it. */
   "GET /calls": (call) => {
+    for (const live of liveCallsOf(call.desk.state, call.me.id)) if (isIn(call, live)) join(call, live);
     if (call.text("id")) return { call: record(call, callOf(call)), push: false };
     const live = liveCallsOf(call.desk.state, call.me.id);
     const current = live.find(({ callee, acceptedAt }) => callee === call.me.id && !acceptedAt) ?? live.at(-1);
     return { call: current ? record(call, current) : null, push: false };
   },
 
-  "POST /calls start": ({ desk, me, text, field }) => {
+  "POST /calls start": (request) => {
+    const { desk, me, text, field } = request;
     const { state } = desk;
     const target = accountOf(state, text("target"));
     const offer = field("offer") as RTCSessionDescriptionInit | undefined;
@@ -68,7 +82,9 @@ export const endpoints: Endpoints = {
     const mode: CallMode = text("mode") === "video" ? "video" : "audio";
     const call = newCall({ id: desk.newId(), caller: me.id, callee: target.id, mode, placedAt: desk.now() });
     placedCalls(state).push(Object.assign(call, { offer }));
-    tellBoth(desk, call);
+    join(request, call);
+    if (target.busyUntil > desk.now()) endCall(desk, call, "busy");
+    else tellBoth(desk, call);
     return { id: call.id };
   },
 
@@ -77,6 +93,8 @@ export const endpoints: Endpoints = {
     const answer = call.field("answer") as RTCSessionDescriptionInit | undefined;
     if (answer?.type !== "answer" || !answer.sdp) refuse(400, "طلب اتصال غير مفهوم.", "bad-call");
     Object.assign(found, { answer, acceptedAt: call.desk.now() });
+    for (const phone of found.phones.values()) phone.askedAt = call.desk.now();
+    join(call, found);
     tellBoth(call.desk, found);
   },
 
@@ -92,6 +110,7 @@ export const endpoints: Endpoints = {
   "POST /calls end": (call) => {
     const found = callOf(call);
     if (found.endedAt) refuse(410, "انتهت المكالمة.", "over");
+    if (found.acceptedAt && !isIn(call, found)) refuse(403, "هذه المكالمة على هاتف آخر لك.", "elsewhere");
     const isDeclined = !found.acceptedAt && found.callee === call.me.id;
     endCall(call.desk, found, isDeclined ? "declined" : undefined);
   },
@@ -112,6 +131,7 @@ export const sentences: Sentence[] = [
   ["لا يمكنك الاتصال بهذا الشخص.", "You can't call this person.", "Bu kişiyi arayamazsın."],
   ["لم تعد المكالمة ترن.", "This call is no longer ringing.", "Bu arama artık çalmıyor."],
   ["هذه المكالمة غير موجودة.", "This call doesn't exist.", "Böyle bir görüşme yok."],
+  ["هذه المكالمة على هاتف آخر لك.", "This call is on another phone of yours.", "Bu görüşme başka bir telefonunda."],
   ["هذه ليست مكالمتك.", "This isn't your call.", "Bu senin görüşmen değil."],
   [
     "يستقبل هذا الشخص مكالمات أصدقائه فقط.",

@@ -11,6 +11,8 @@ export interface PlacedCall extends Pick<CallRecord, "id" | "mode" | "offer" | "
   acceptedAt: number;
   endedAt: number;
   delivered: boolean;
+  /** the two phones that are in it, with the last time that each has asked about it */
+  phones: Map<string, { id: string; askedAt: number }>;
   /** who has removed it from their history */
   hiddenFrom: Set<string>;
 }
@@ -25,6 +27,7 @@ export const newCall = (call: NewCall): PlacedCall => ({
   acceptedAt: 0,
   endedAt: 0,
   delivered: false,
+  phones: new Map(),
   hiddenFrom: new Set(),
 });
 

@@ -1,5 +1,5 @@
 import type { Room } from "../../../../src/core/records";
-import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
+import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
 import { idOf } from "../../seed/people";
@@ -16,7 +16,6 @@ import {
   memberRow,
   type OpenRoom,
   openRooms,
-  phoneOf,
   roomOf,
   roomWith,
   seeOut,

@@ -1,5 +1,5 @@
 import type { Room, RoomMember } from "../../../../src/core/records";
-import { type Call, type Desk, refuse } from "../../call";
+import { type Call, type Desk, phoneOf, refuse } from "../../call";
 import { accountOf, areApart, personCard } from "../../people";
 import { type Account, records, type State } from "../../state";
 
@@ -39,8 +39,6 @@ export const farewells = records<Account, Map<string, string>>(() => new Map());
 
 export const roomWith = (state: State, account: string) =>
   [...openRooms(state).values()].find(({ guests }) => guests.has(account));
-
-export const phoneOf = ({ headers }: Call): string => headers["x-zorva-device"] ?? "";
 
 /** The room that a request names, and what it knows of who asks. */
 export function roomOf(call: Call): { room: OpenRoom; mine: Guest } {

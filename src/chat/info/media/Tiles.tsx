@@ -2,6 +2,8 @@ import { Image, Play } from "lucide-react";
 import { memo, type RefObject, useEffect, useRef, useState } from "react";
 import { fetchAttachment } from "../../../media/files/attachmentFile";
 import { FileTile, kindColor } from "../../../media/files/FileTile";
+import { attachmentFacts } from "../../../media/files/facts";
+import { plainFileName } from "../../../media/files/kinds";
 import { useObjectUrl } from "../../../media/files/useObjectUrl";
 import { formatBytes } from "../../../settings/language/format";
 import { autoDownloadAllowed } from "../../../settings/prefs/downloads";
@@ -34,7 +36,7 @@ function ImageTile({ file, onOpen }: TileProps) {
       ref={tile}
       type="button"
       className="zv-tile"
-      aria-label={`عرض الصورة ${message.file_name ?? ""}`.trim()}
+      aria-label={`عرض الصورة ${plainFileName(message.file_name)}`.trim()}
       onClick={() => onOpen(file)}
     >
       {shown ? (
@@ -86,7 +88,7 @@ function VideoTile({ file, onOpen }: TileProps) {
     <button
       type="button"
       className="zv-tile"
-      aria-label={`تشغيل الفيديو ${file_name ?? ""}`.trim()}
+      aria-label={`تشغيل الفيديو ${plainFileName(file_name)}`.trim()}
       onClick={() => onOpen(file)}
     >
       <span className="zv-tile-play">
@@ -99,7 +101,7 @@ function VideoTile({ file, onOpen }: TileProps) {
 
 function DocumentTile({ file, busy, onOpen }: TileProps) {
   const { kind, message } = file;
-  const name = message.file_name || "ملف";
+  const { name, isNamed } = attachmentFacts(message);
   return (
     <button
       type="button"
@@ -109,7 +111,7 @@ function DocumentTile({ file, busy, onOpen }: TileProps) {
       onClick={() => onOpen(file)}
     >
       <FileTile kind={kind} name={name} busy={busy} />
-      <small dir="auto" {...noI18n(Boolean(message.file_name))}>
+      <small dir="auto" {...noI18n(isNamed)}>
         {name}
       </small>
     </button>

@@ -1,6 +1,7 @@
 import { Download, EllipsisVertical, Link, Share2 } from "lucide-react";
 import { useState } from "react";
 import { FileTile } from "../../../media/files/FileTile";
+import { attachmentFacts } from "../../../media/files/facts";
 import { formatBytes, formatDate } from "../../../settings/language/format";
 import { IconButton, Pill } from "../../../ui/buttons";
 import { LongList } from "../../../ui/LongList";
@@ -21,8 +22,8 @@ export function FileList({ files, actions }: { files: SharedFile[]; actions: Fil
     <div className="zv-list zv-docs">
       <LongList items={files}>
         {({ message, kind }) => {
-          const { id, file_name, file_size, created_at } = message;
-          const name = file_name || "ملف";
+          const { id, created_at } = message;
+          const { name, isNamed, size } = attachmentFacts(message);
           const isOpen = menu === id;
           const exportAs = (action: "save" | "share") => () => {
             close();
@@ -33,10 +34,10 @@ export function FileList({ files, actions }: { files: SharedFile[]; actions: Fil
               <button type="button" className="zv-row" onClick={() => actions.open(message)}>
                 <FileTile kind={kind} name={name} busy={actions.busy === id} />
                 <span className="zv-txt">
-                  <b dir="auto" {...noI18n(Boolean(file_name))}>
+                  <b dir="auto" {...noI18n(isNamed)}>
                     {name}
                   </b>
-                  <small>{[formatBytes(file_size ?? 0), dateOf(created_at)].filter(Boolean).join(" · ")}</small>
+                  <small>{[formatBytes(size), dateOf(created_at)].filter(Boolean).join(" · ")}</small>
                 </span>
               </button>
               <IconButton

@@ -41,8 +41,8 @@ async function recompressed(file: File, quality: NonNullable<PrepareOptions["qua
   }
 }
 
-/** Any picture as a small JPEG. */
-export async function shrinkImageToJpeg(image: Blob, maxEdge = 1280): Promise<Blob> {
+/** Any picture, or what a film shows now, as a small JPEG. */
+export async function shrinkImageToJpeg(image: ImageBitmapSource, maxEdge = 1280): Promise<Blob> {
   const bitmap = await createImageBitmap(image);
   const scale = Math.min(1, maxEdge / Math.max(bitmap.width, bitmap.height));
   const edge = (length: number) => Math.max(1, Math.round(length * scale));

@@ -10,12 +10,11 @@ import {
   ShieldCheck,
 } from "lucide-react";
 import type { ComponentType } from "react";
+import { withTexts } from "../../../settings/language/translator";
 import { place } from "../../../state/app";
 import { lazyScreen } from "../../../ui/lazy";
-import { notYet } from "../../notYet";
-import type { BackProps } from "../../screenProps";
 
-const Assistant = notYet<BackProps>();
+const Assistant = lazyScreen(withTexts("assist", async () => (await import("../../../assist/ai/Assistant")).Assistant));
 
 export interface SettingsSection {
   title: string;
@@ -98,7 +97,7 @@ export const SETTINGS_SECTIONS: Record<string, SettingsSection | undefined> = {
   assistant: {
     title: "مساعد زورفا",
     subtitle: "اسأل، اكتب، ترجم",
-    Screen: () => <Assistant onBack={() => place.openSettings()} />,
+    Screen: Object.assign(() => <Assistant onBack={() => place.openSettings()} />, { preload: Assistant.preload }),
     wholePage: true,
   },
 };

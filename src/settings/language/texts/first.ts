@@ -1,4 +1,4 @@
-import type { Pairs } from "../builtIn";
+import type { Pairs } from "../templates";
 
 /** What the first page needs: the frame, home and the chat list. */
 export const pairs: Pairs = Object.values(
@@ -8,6 +8,6 @@ export const pairs: Pairs = Object.values(
       "../../../chat/list/dictionary.ts",
       "../../../shell/{,frame/,pages/,start/}dictionary.ts",
     ],
-    { import: "rows", eager: true, query: "?en" },
+    { import: "rows", eager: true },
   ),
 ).flat();

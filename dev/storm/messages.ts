@@ -66,7 +66,7 @@ const nameOf = ({ chat }: Thread) => `${chat.scope}:${chat.scopeId}`;
 const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
 
 /** At no time is a message in the list twice, or missing: between two others, or before the server has it. */
-function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
+function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[] {
   if (!thread) return [];
   const chat = chatOf(stage, nameOf(thread));
   const { atBottom, rows: drawn } = thread.get();
@@ -85,9 +85,7 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
       problems.push(`${name} sees "${row.text}" twice`);
     if (row || arrived || isCut || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
-    // One that has left unanswered may be taken for an equal one, until the next try tells.
-    const isUnanswered = unsent().some((message) => message.clientId === clientId && message.posted);
-    if (!isUnanswered) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
+    problems.push(`${name} doesn't see what is on its way: ${clientId}`);
   }
 
   const sent = chat?.messages ?? [];

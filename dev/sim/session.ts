@@ -3,7 +3,7 @@ import { createLiveEvents } from "../../src/core/server/liveEvents";
 import { createLiveSocket, openLiveConnection } from "../../src/core/server/liveSocket";
 import { createServer, type Server } from "../../src/core/server/server";
 import { createStorage, type Storage } from "../../src/core/storage/storage";
-import type { createSimulatedTown } from "../sim/town";
+import type { createSimulatedTown } from "./town";
 
 type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 
@@ -27,11 +27,13 @@ export function startSession(device: Device) {
     if (device.page.visible() && device.identity.userId()) live.start();
   };
   device.page.onVisibility(follow);
-  device.identity.onChange((id) => {
-    storage.setSessionIdentity(id ?? "");
+  const enter = (id = "") => {
+    storage.setSessionIdentity(id);
     follow();
-  });
-  return { storage, api: server.api };
+  };
+  enter(device.identity.userId());
+  device.identity.onChange(enter);
+  return { storage, server, live, api: server.api };
 }
 
 /** Signs out as a person does, and leaves nothing behind. The page may be opened anew meanwhile. */
@@ -40,4 +42,16 @@ export async function signOut(phone: Phone, storage: () => Storage): Promise<voi
   phone.signIn(undefined);
   storage().setSessionIdentity("");
   await storage().wipeLocalSession();
+}
+
+/** The server gets the next request of this kind, but its answer never arrives. */
+export function loseAnswer({ network }: Device, action: string): void {
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    const answer = fetch(url, init);
+    if (!String(init?.body).includes(`"action":"${action}"`)) return answer;
+    network.fetch = fetch;
+    await answer;
+    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
+  };
 }

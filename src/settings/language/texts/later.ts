@@ -1,6 +1,6 @@
-import type { Pairs } from "../builtIn";
+import type { Pairs } from "../templates";
 
-/** All that the first page does without. */
+/** All that the first page does without, but for the families that have a file here. */
 export const pairs: Pairs = Object.values(
   import.meta.glob<Pairs>(
     [
@@ -8,7 +8,8 @@ export const pairs: Pairs = Object.values(
       "!../../../{core,ui}/**/dictionary.ts",
       "!../../../chat/list/dictionary.ts",
       "!../../../shell/{,frame/,pages/,start/}dictionary.ts",
+      "!../../../{watch,assist,admin}/**/dictionary.ts",
     ],
-    { import: "rows", eager: true, query: "?tr" },
+    { import: "rows", eager: true },
   ),
 ).flat();

@@ -1,0 +1,22 @@
+import type { LucideIcon } from "lucide-react";
+import type { ComponentType } from "react";
+
+export interface PanelProps {
+  /** speaks a text while replies are spoken */
+  say(text: string): void;
+  /** speaks a text, and comes back when it has been spoken */
+  voice(text: string): Promise<void>;
+}
+
+interface AssistantPanel {
+  /** the button that opens it */
+  label: string;
+  Icon: LucideIcon;
+  /** missing: always */
+  isOffered?(): boolean;
+  /** loaded when it is first opened */
+  Panel: ComponentType<PanelProps>;
+}
+
+/** What else the assistant does, above the talk. To add one, add an entry. */
+export const ASSISTANT_PANELS: Record<string, AssistantPanel | undefined> = {};

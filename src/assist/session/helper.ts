@@ -1,0 +1,80 @@
+import type { AssistCommand, AssistMark } from "./frames";
+import { readFrame } from "./frames";
+import type { HelperLink } from "./link";
+import { type AssistSessionRecord, isAssistPauseReason, isHandover } from "./record";
+import type { Stay } from "./stay";
+import { typingResultText } from "./texts";
+
+export type Helper = ReturnType<typeof createHelper>;
+
+/** The side that sees the other's phone, and guides or controls it. */
+export function createHelper(stay: Stay) {
+  const { phone, life, signalling, view, show, session, look } = stay;
+  const { id } = session();
+  let link: HelperLink | undefined;
+  let isOpening = false;
+  /** the newest offer that this phone has seen to */
+  let answered = -1;
+
+  async function open({ offer }: AssistSessionRecord): Promise<void> {
+    if (!offer) return;
+    isOpening = true;
+    const before = answered;
+    answered = offer.gen;
+    try {
+      const iceServers = await life.until(stay.iceServers());
+      const opening = phone.openHelperLink(
+        {
+          device: phone.device,
+          iceServers,
+          waitOffer: async () => offer,
+          publishAnswer: (sdp) => signalling.insist(life, id, "answer", { sdp }),
+          onRecovering: (recovering) => show({ recovering }),
+          onStream: (stream) => show({ stream }),
+          onMessage: hear,
+          onClosed: close,
+          onAudio: stay.voice.hear,
+          onOpen: () => show({ linked: true }),
+        },
+        stay.unwanted,
+      );
+      link = await life.until(opening, (late) => late.close());
+      stay.hold(link);
+    } catch {
+      // The offer still stands, and is tried again with the next news.
+      answered = before;
+    }
+    isOpening = false;
+  }
+
+  /** The next offer opens another one. */
+  function close(): void {
+    link = undefined;
+    stay.voice.talkOver(undefined);
+    show({ linked: false, recovering: false, stream: null });
+    look();
+  }
+
+  function hear(text: string): void {
+    const { k, paused, typing, kind, reason } = readFrame(text) ?? {};
+    if (k === "state") show({ paused: isAssistPauseReason(paused) ? paused : "", helperTypes: typing === true });
+    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")) });
+    if (k === "bye") look();
+  }
+
+  return {
+    follow(record: AssistSessionRecord): void {
+      const { status, offer, answer } = record;
+      // After a new start of the app an answered offer may still stand there: it was made for the old one.
+      if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answered, answer?.gen ?? -1)) return;
+      if (!link) return void open(record);
+      answered = offer.gen;
+      link.accept(offer).catch(() => {
+        // The owner offers again.
+      });
+    },
+    isImpatient: () => false,
+    sendMark: (mark: AssistMark): boolean => (!isHandover(view().paused) && link?.send(mark)) || false,
+    sendCommand: (command: AssistCommand): boolean => (session().controlLive && link?.send(command)) || false,
+  };
+}

@@ -1,0 +1,79 @@
+import type { Device } from "../core/device";
+import type { Undo } from "../core/events";
+import { holdPage } from "../core/restart";
+import type { Api } from "../core/server/server";
+import type { Storage } from "../core/storage/storage";
+import { watch } from "../core/store";
+import type { createAudioOutput } from "../media/link/audioOutput";
+import { createCallEndingQueue, ENDING_KEY } from "../media/link/endingQueue";
+import { type CallsPhone, createCalls } from "./call/calls";
+import { createInvitation } from "./rooms/invitation";
+import { createRoomSession, type RoomSessionOptions } from "./rooms/session";
+
+export interface CallServices {
+  device: Device;
+  api: Api;
+  whileSignedIn: Storage["whileSignedIn"];
+  latch: CallsPhone["latch"];
+  allow: CallsPhone["allow"];
+  watchSpeaking: RoomSessionOptions["watchSpeaking"];
+  /** where the phone lets the app choose it */
+  audioOutput?: ReturnType<typeof createAudioOutput> | undefined;
+  /** Rings for somebody until it is undone. */
+  ring(personId: string): Undo;
+  /** Has the phone make itself felt. */
+  buzz(): void;
+}
+
+/** The calls and voice rooms of one phone, on which one speaks in one place. */
+export function createCallsAndRooms({ device, api, whileSignedIn, audioOutput, ...services }: CallServices) {
+  const { allow, latch, watchSpeaking, ring, buzz } = services;
+  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
+    // It is carried out even while the page goes away.
+    api("/calls", { action: "end", id }, { keepalive: true }),
+  );
+  const calls = createCalls({ device, api, endings, latch, allow });
+  const roomSession = createRoomSession({ device, api, allow, playAloud: audioOutput?.playAloud, watchSpeaking });
+  const groupCallInvitation = createInvitation({ device, session: roomSession, buzz });
+
+  whileSignedIn(calls.start);
+  whileSignedIn(roomSession.start);
+  whileSignedIn(groupCallInvitation.start);
+
+  let stopRinging: Undo | undefined;
+  watch(
+    calls,
+    ({ state }) => (state.step === "ringing" ? state.call.peer.id : ""),
+    (personId) => {
+      stopRinging?.();
+      stopRinging = personId ? ring(personId) : undefined;
+    },
+  );
+
+  let letGo: Undo | undefined;
+  watch(
+    calls,
+    ({ state }) => state.step === "idle",
+    (isIdle) => {
+      letGo?.();
+      // A new start of the page would cut the call off.
+      letGo = isIdle ? undefined : holdPage();
+      // A call that was only declined leaves the room as it is.
+      if (isIdle && !roomSession.get().room) audioOutput?.reset();
+    },
+  );
+
+  // Whoever takes a call is in no room any more; who places one says so to all.
+  watch(
+    calls,
+    ({ state }) => state.step === "answering",
+    (isTaken) => isTaken && void roomSession.leave(),
+  );
+  watch(
+    roomSession,
+    ({ room }) => room !== null,
+    (isInRoom) => isInRoom && !["idle", "ringing"].includes(calls.get().state.step) && calls.hangUp(),
+  );
+
+  return { calls, roomSession, groupCallInvitation };
+}
