@@ -44,7 +44,7 @@ export const Updates = lazyScreen(async () => (await import("../updates/Updates"
 
 // Watching
 export const Watch = lazyScreen(withTexts("watch", async () => (await import("../watch/Watch")).Watch));
-export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
+export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
 export const AssistLayer = noLayer<object>();
