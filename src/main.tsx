@@ -23,6 +23,7 @@ import { dropStrayTaps } from "./shell/start/strayTaps";
 import { account } from "./state/app";
 import { ConnectionNotice } from "./ui/ConnectionNotice";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
+import { keepLostFocus } from "./ui/lostFocus";
 
 initPrefs();
 if (isNativeShell()) void ensureServerOrigin();
@@ -31,6 +32,7 @@ installErrorHandlers((report) => api("/client-errors", report));
 blockCopyOutsideFields();
 watchKeyboard();
 dropStrayTaps();
+keepLostFocus();
 startTranslator();
 void applyNativeInsets();
 syncSystemBarsWithTheme();

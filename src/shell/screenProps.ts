@@ -21,10 +21,6 @@ export interface WatchProps {
   onIdle: Run;
   onBack: Run;
 }
-export interface ZorvaStudioProps {
-  lang: string;
-  onBack: Run;
-}
 
 export interface BackProps {
   onBack: Run;

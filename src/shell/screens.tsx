@@ -43,7 +43,7 @@ export const Updates = lazyScreen(async () => (await import("../updates/Updates"
 
 // Watching
 export const Watch = notYet<props.WatchProps>();
-export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
+export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
 export const AssistLayer = noLayer<object>();

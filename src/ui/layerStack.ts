@@ -1,4 +1,5 @@
 import { listen, type Undo } from "../core/events";
+import { focusPlaceOf } from "./lostFocus";
 
 /** From below. A dialog that a call opens lies above the call. */
 export const LEVELS = {
@@ -149,9 +150,10 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   origins.set(box, origin);
   const now = document.activeElement;
   if (now && now !== document.body && !box.contains(now)) return;
-  const target = remaining(origin);
-  if (target instanceof HTMLElement && target !== document.body) target.focus({ preventScroll: true });
-  else highest(({ modal }) => modal)?.box?.focus({ preventScroll: true });
+  const left = remaining(origin);
+  const target = left && left !== document.body ? left : highest(({ modal }) => modal)?.box;
+  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+  else if (origin) focusPlaceOf(origin);
 }
 
 function remaining(origin: Element | null): Element | null {

@@ -21,6 +21,7 @@ import {
   SettingsPages,
   Updates,
   VoiceRoomsScreen,
+  ZorvaStudio,
 } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
@@ -42,6 +43,7 @@ const LIKELY = [
   VoiceRoomsScreen,
   InvitesScreen,
   IdentityScreen,
+  ZorvaStudio,
 ];
 
 const AFTER_MS = 1_500;
