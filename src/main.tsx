@@ -23,7 +23,6 @@ import { dropStrayTaps } from "./shell/start/strayTaps";
 import { account } from "./state/app";
 import { ConnectionNotice } from "./ui/ConnectionNotice";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
-import { keepLostFocus } from "./ui/lostFocus";
 
 initPrefs();
 if (isNativeShell()) void ensureServerOrigin();
@@ -32,7 +31,6 @@ installErrorHandlers((report) => api("/client-errors", report));
 blockCopyOutsideFields();
 watchKeyboard();
 dropStrayTaps();
-keepLostFocus();
 startTranslator();
 void applyNativeInsets();
 syncSystemBarsWithTheme();
@@ -58,12 +56,6 @@ flushSync(() =>
 );
 leaveSplash();
 
-const GOVERN_AFTER_MS = 1_000;
+const LATER_MS = 1_000;
 // Not before the first page stands: how slowly a phone starts says little of how it draws.
-setTimeout(async () => {
-  const { startAutoPerformanceGovernor } = await untilHad(
-    device.clock,
-    () => import("./settings/performance/governor"),
-  );
-  startAutoPerformanceGovernor();
-}, GOVERN_AFTER_MS);
+setTimeout(() => untilHad(device.clock, () => import("./shell/start/later")), LATER_MS);

@@ -1,10 +1,11 @@
 import { listen, type Undo } from "../core/events";
-import { focusPlaceOf } from "./lostFocus";
 
 /** From below. A dialog that a call opens lies above the call. */
 export const LEVELS = {
   page: 0,
   chat: 60,
+  /** what plays on in a corner, whatever page or chat is open */
+  dock: 75,
   sheet: 80,
   dialog: 150,
   update: 500,
@@ -153,12 +154,15 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   const left = remaining(origin);
   const target = left && left !== document.body ? left : highest(({ modal }) => modal)?.box;
   if (target instanceof HTMLElement) target.focus({ preventScroll: true });
-  else if (origin) focusPlaceOf(origin);
 }
 
 function remaining(origin: Element | null): Element | null {
-  if (!origin || origin.isConnected) return origin;
-  for (let node: Node | null = origin; node; node = node.parentNode)
-    if (origins.has(node)) return remaining(origins.get(node) ?? null);
+  return !origin || origin.isConnected ? origin : remaining(openerOf(origin));
+}
+
+/** What had the focus before the box opened that something stood in, which is closed by now. */
+export function openerOf(element: Element): Element | null {
+  for (let node: Node | null = element; node; node = node.parentNode)
+    if (origins.has(node)) return origins.get(node) ?? null;
   return null;
 }

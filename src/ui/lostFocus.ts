@@ -1,3 +1,5 @@
+import { openerOf } from "./layerStack";
+
 /** Who opens or closes something moves the focus itself, a moment later. */
 const SETTLES_MS = 50;
 const CONTROLS = "button, input, textarea, select, a[href]";
@@ -44,8 +46,10 @@ function focusAgain(resting: HTMLElement): void {
 }
 
 /** Gives the focus to what stands where an element was. Never to a control: a second press would set it off. */
-export function focusPlaceOf(element: Element): void {
+function focusPlaceOf(element: Element): void {
   const left = places.get(element)?.find(({ parent }) => parent.isConnected);
+  const opener = !left && openerOf(element);
+  if (opener) focusPlaceOf(opener);
   if (!left) return;
   const { parent, before, after } = left;
   const come = after?.isConnected ? after.previousElementSibling : parent.lastElementChild;
