@@ -215,7 +215,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       return mine.length > 0 ? [`${name} is in no session, but the server knows one`] : [];
     }
     if (!help || !isLive(help)) return [`${name} is in a session that the server doesn't know`];
-    if (session.role === "owner") return [];
+    if (session.role === "owner") {
+      const says = [help.mode === "control", service?.state.isControlled === true, view.controlOn];
+      return new Set(says).size > 1 ? [`${name}'s phone, app and server don't agree about control: ${says}`] : [];
+    }
     const owner = people.find((one) => one.id === help.owner.account);
     if (owner?.view.session?.id !== session.id) return [`${name} helps ${owner?.name}, who knows nothing of it`];
     if (owner.view.sharing !== (person.sees() === owner.id)) return [`${name} doesn't see what ${owner.name} shares`];

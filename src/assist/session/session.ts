@@ -95,8 +95,8 @@ export function createAssistSession(phone: AssistPhone) {
     const unwanted = new AbortController();
     mine.own(() => clock.after(BYE_WAIT_MS, () => unwanted.abort()));
     mine.own(holdPage());
-    // This phone shows nothing of its own now, whatever a page before this one did.
-    if (record.role === "helper") protection.release();
+    // Nothing is shared yet: what the service still does, it does for a page that is gone.
+    protection.release();
     const common = {
       phone,
       life: mine,
