@@ -21,6 +21,7 @@ import {
   SettingsPages,
   Updates,
   VoiceRoomsScreen,
+  Watch,
   ZorvaStudio,
 } from "../screens";
 
@@ -41,6 +42,7 @@ const LIKELY = [
   Updates,
   CallsScreen,
   VoiceRoomsScreen,
+  Watch,
   InvitesScreen,
   IdentityScreen,
   ZorvaStudio,
