@@ -1,5 +1,6 @@
 import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
+import { device } from "../../core/app";
 import { decodeSound } from "../../media/sound/decode";
 import { writeWav } from "../../media/sound/wav";
 import { drawStudioFrame, shadeAt } from "./look";
@@ -167,4 +168,18 @@ test("a cancelled export ends at once, a failed one as well, and nothing goes on
   await expect.poll(remains).toEqual({ made: 5, elements: 0, tracks: 0, graphs: 0 });
   await expect(renderStudioProject(request([clipOf(0, 0, 0.2)]))).rejects.toThrow();
   expect(remains().made).toBe(5);
+});
+
+test("a phone that claims to record MP4 and can't gets WebM, and is asked once", async () => {
+  vi.spyOn(device.media, "records").mockReturnValue(true);
+  const { recorder } = device.media;
+  const asked = vi.spyOn(device.media, "recorder").mockImplementation((stream, options) => {
+    if (options.mimeType?.startsWith("video/mp4")) throw new DOMException("no", "NotSupportedError");
+    return recorder(stream, options);
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+  for (const times of [2, 3]) {
+    const { extension } = await renderStudioProject(request([clipOf(0, 0, 0.3)]));
+    expect([extension, asked.mock.calls.length]).toEqual(["webm", times]);
+  }
 });

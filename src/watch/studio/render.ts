@@ -76,7 +76,11 @@ async function render({ clips, soundtrack, mix, ratio, small, signal, progress }
     return recording;
   };
   const format = await chooseStudioFormat(async (tried) => {
-    mp4KeepsLength ??= await tryOut(record(tried), () => reels[0] && drawReel(context, reels[0], 0), signal);
+    mp4KeepsLength ??= await tryOut(
+      () => record(tried),
+      () => reels[0] && drawReel(context, reels[0], 0),
+      signal,
+    );
     return mp4KeepsLength;
   });
   if (!format) throw new Error("This phone records no film.");
@@ -190,15 +194,16 @@ function nextFrame(signal: AbortSignal): Promise<number> {
 }
 
 /** Records a moment of what is drawn, and looks whether the file tells its length. */
-async function tryOut(recording: Recording, draw: () => unknown, signal: AbortSignal): Promise<boolean> {
-  const until = performance.now() + TRIAL_MS;
-  recording.start();
-  await everyFrame(signal, () => {
-    draw();
-    return performance.now() >= until;
-  });
+async function tryOut(record: () => Recording, draw: () => unknown, signal: AbortSignal): Promise<boolean> {
   let url = "";
   try {
+    const recording = record();
+    recording.start();
+    const until = performance.now() + TRIAL_MS;
+    await everyFrame(signal, () => {
+      draw();
+      return performance.now() >= until;
+    });
     url = URL.createObjectURL(await recording.finish(signal));
     const seconds = await probeVideoDuration(url, signal);
     return Math.abs(seconds - TRIAL_MS / 1000) < 0.3;
