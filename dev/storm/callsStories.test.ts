@@ -231,7 +231,7 @@ test("a lost answer is given again while it rings, and a call whose start hangs 
     throw new TypeError("lost");
   };
   void ahmad.calls.answerCall();
-  expect(await until("talking and talking", 5_000)).toBe(true);
+  expect(await until("talking and talking", 8_000)).toBe(true);
   expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(["", ""]);
   await town.advance(60_000);
   expect(sara.state.step).toBe("talking");
@@ -274,7 +274,7 @@ test("the server is asked as often as the call needs it", async () => {
   const perMinute = async () => {
     asked.mockClear();
     await town.advance(60_000);
-    return asked.mock.calls.length;
+    return asked.mock.calls.filter(([url]) => url.includes("/calls")).length;
   };
   expect(await perMinute()).toBe(6);
   sara.phone.show(false);

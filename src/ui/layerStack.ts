@@ -149,14 +149,18 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   origins.set(box, origin);
   const now = document.activeElement;
   if (now && now !== document.body && !box.contains(now)) return;
-  const target = remaining(origin);
-  if (target instanceof HTMLElement && target !== document.body) target.focus({ preventScroll: true });
-  else highest(({ modal }) => modal)?.box?.focus({ preventScroll: true });
+  const left = remaining(origin);
+  const target = left && left !== document.body ? left : highest(({ modal }) => modal)?.box;
+  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
 }
 
 function remaining(origin: Element | null): Element | null {
-  if (!origin || origin.isConnected) return origin;
-  for (let node: Node | null = origin; node; node = node.parentNode)
-    if (origins.has(node)) return remaining(origins.get(node) ?? null);
+  return !origin || origin.isConnected ? origin : remaining(openerOf(origin));
+}
+
+/** What had the focus before the box opened that something stood in, which is closed by now. */
+export function openerOf(element: Element): Element | null {
+  for (let node: Node | null = element; node; node = node.parentNode)
+    if (origins.has(node)) return origins.get(node) ?? null;
   return null;
 }

@@ -14,13 +14,13 @@ export function createHelper(stay: Stay) {
   let link: HelperLink | undefined;
   let isOpening = false;
   /** the newest offer that this phone has seen to */
-  let answered = -1;
+  let answeredGen = -1;
 
-  async function open({ offer }: AssistSessionRecord): Promise<void> {
+  async function startHelperLink({ offer }: AssistSessionRecord): Promise<void> {
     if (!offer) return;
     isOpening = true;
-    const before = answered;
-    answered = offer.gen;
+    const before = answeredGen;
+    answeredGen = offer.gen;
     try {
       const iceServers = await life.until(stay.iceServers());
       const opening = phone.openHelperLink(
@@ -42,7 +42,7 @@ export function createHelper(stay: Stay) {
       stay.hold(link);
     } catch {
       // The offer still stands, and is tried again with the next news.
-      answered = before;
+      answeredGen = before;
     }
     isOpening = false;
   }
@@ -65,10 +65,10 @@ export function createHelper(stay: Stay) {
   return {
     follow(record: AssistSessionRecord): void {
       const { status, offer, answer } = record;
-      // After a new start of the app an answered offer may still stand there: it was made for the old one.
-      if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answered, answer?.gen ?? -1)) return;
-      if (!link) return void open(record);
-      answered = offer.gen;
+      // After a new start of the app an answeredGen offer may still stand there: it was made for the old one.
+      if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answeredGen, answer?.gen ?? -1)) return;
+      if (!link) return void startHelperLink(record);
+      answeredGen = offer.gen;
       link.accept(offer).catch(() => {
         // The owner offers again.
       });

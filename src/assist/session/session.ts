@@ -34,6 +34,8 @@ interface Running {
   voice: Voice;
 }
 
+export type AssistSessionHere = ReturnType<typeof createAssistSession>;
+
 /** Remote help: one session at a time, in which this phone is seen or sees another one. */
 export function createAssistSession(phone: AssistPhone) {
   const { device, api, plugin } = phone;
@@ -60,7 +62,7 @@ export function createAssistSession(phone: AssistPhone) {
   });
 
   /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
-  const over = new Set<string>();
+  const over = new Set(endings.owing());
 
   let isSignedIn = false;
   let mayTell = false;

@@ -86,8 +86,8 @@ function Frame({ message, selecting, actions, classes, children }: FrameProps) {
     <article
       id={`message-${message.id}`}
       className={classes.filter(Boolean).join(" ")}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the context-menu key acts on the message that has the focus
-      tabIndex={0}
+      // Its options button is where Tab stops; the context-menu key works there, too.
+      tabIndex={-1}
       onClick={(event) => actions.tap(event, message, selecting)}
       onPointerDown={(event) => actions.hold(event, message)}
       onPointerUp={actions.cancelHold}
