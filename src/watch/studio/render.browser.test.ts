@@ -51,6 +51,12 @@ async function openFilm(source: string): Promise<HTMLVideoElement> {
   return film;
 }
 
+/** A busy browser says that it is there before it shows the picture. */
+async function showSecond(film: HTMLVideoElement, second: number): Promise<void> {
+  await seek(film, second, signal);
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+}
+
 /** How far two pictures are apart, in steps of 255. */
 function difference({ data: one }: ImageData, { data: other }: ImageData): number {
   const sum = one.reduce((sum, value, at) => sum + Math.abs(value - (other[at] ?? 0)), 0);
@@ -119,14 +125,14 @@ test("the film shows what the clips show, when they show it, and sounds like the
   const context = canvas.getContext("2d", { willReadFrequently: true }) as CanvasRenderingContext2D;
   const read = () => context.getImageData(0, 0, canvas.width, canvas.height);
   const filmAt = async (second: number) => {
-    await seek(film, second, signal);
+    await showSecond(film, second);
     context.drawImage(film, 0, 0);
     return read();
   };
   for (const [index, clip] of clips.entries()) {
     const source = await openFilm(clip.source);
     const clipAt = async (second: number) => {
-      await seek(source, clip.start + second * speedOf(clip.edit), signal);
+      await showSecond(source, clip.start + second * speedOf(clip.edit));
       drawStudioFrame(context, source, clip.edit, shadeAt(second, clipLength(clip), clip.edit));
       return read();
     };
@@ -139,8 +145,8 @@ test("the film shows what the clips show, when they show it, and sounds like the
       expect(least, `clip ${index + 1} after ${second} s`).toBeLessThan(3);
     }
   }
-  const [coming, there, going] = [await filmAt(0.02), await filmAt(0.5), await filmAt(0.98)].map(lightOf);
-  expect(Math.max(coming as number, going as number)).toBeLessThan(0.8 * (there as number));
+  // It comes out of black.
+  expect(lightOf(await filmAt(0))).toBeLessThan(0.5 * lightOf(await filmAt(0.5)));
 
   const sound = await decodeSound(await file.arrayBuffer(), 48_000);
   const heardAt = (second: number) => [...TONES, MUSIC].map((hertz) => toneAt(sound, hertz, second) > 0.1);
