@@ -18,6 +18,8 @@ export interface StudioRenderRequest {
   signal: AbortSignal;
   /** hears whole percents */
   progress(percent: number): void;
+  /** is given what the film is drawn on, as soon as there is something to see */
+  show?(screen: HTMLCanvasElement): void;
 }
 
 export interface StudioFilm {
@@ -58,7 +60,8 @@ export async function renderStudioProject(request: StudioRenderRequest): Promise
   }
 }
 
-async function render({ clips, soundtrack, mix, ratio, small, signal, progress }: StudioRenderRequest, ends: Undo[]) {
+async function render(request: StudioRenderRequest, ends: Undo[]): Promise<StudioFilm> {
+  const { clips, soundtrack, mix, ratio, small, signal, progress } = request;
   const context = createFrame(ratio, small);
   const sound = createSound(ends);
   await withPlaybackTimeout(sound.graph.resume(), signal);
@@ -92,6 +95,7 @@ async function render({ clips, soundtrack, mix, ratio, small, signal, progress }
   for (const reel of reels) {
     const isFirst = reel === reels[0];
     drawReel(context, reel, 0);
+    if (isFirst) request.show?.(context.canvas);
     await withPlaybackTimeout(Promise.all([reel.video.play(), isFirst && music?.medium.play()]), signal);
     if (isFirst) recording.start();
     await playReel(reel, signal, (at) => {
