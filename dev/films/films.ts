@@ -27,24 +27,30 @@ const film = (name: string, title: string, author: string): TownLink => ({
   thumbnail: picture(name),
 });
 
+const tale: TownLink = {
+  title: "حكايات السوق المسقوف: ليلة العيد",
+  author: "دكان الحكايات",
+  site: "YouTube",
+  duration: 60,
+  thumbnail: picture("souk"),
+};
+
+const sunset: TownLink = {
+  title: "غروب الكورنيش بلا كلام",
+  author: "ليلى",
+  site: "TikTok",
+  duration: 60,
+  thumbnail: picture("harbour"),
+};
+
 export const townLinks: Record<string, TownLink> = {
   [`${FILMS_ORIGIN}/harbour.webm`]: film("harbour", "الميناء في الليل", "نادي الحارة"),
   [`${FILMS_ORIGIN}/souk.webm`]: film("souk", "طلعة السوق الصبح", "نادي الحارة"),
   [`${FILMS_ORIGIN}/rooftop.webm`]: film("rooftop", "عود على السطح", "طارق بن يوسف"),
-  "https://www.youtube.com/watch?v=k3Xq9sLmW0a": {
-    title: "حكايات السوق المسقوف: ليلة العيد",
-    author: "دكان الحكايات",
-    site: "YouTube",
-    duration: 60,
-    thumbnail: picture("souk"),
-  },
-  "https://www.tiktok.com/@_/video/7312345678901234567": {
-    title: "غروب الكورنيش بلا كلام",
-    author: "ليلى",
-    site: "TikTok",
-    duration: 60,
-    thumbnail: picture("harbour"),
-  },
+  "https://www.youtube.com/watch?v=k3Xq9sLmW0a": tale,
+  "https://youtu.be/k3Xq9sLmW0a": tale,
+  "https://www.tiktok.com/@_/video/7312345678901234567": sunset,
+  "https://www.tiktok.com/@layla/video/7312345678901234567": sunset,
   "https://vimeo.com/81234567": {
     title: "Latakia harbour by night",
     author: "Harbour Club",

@@ -1,26 +1,10 @@
-import type { AccountFeatures, AppUser, Person, SharedContent, Ticket } from "../core/records";
+import type { AccountFeatures, AppUser, Person, Ticket } from "../core/records";
 
 // What the shell hands to the screens and layers that are still to come. A finished one states its props itself.
 
 type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
-
-export interface WatchProps {
-  profile: AppUser;
-  linked: boolean;
-  active?: boolean;
-  onAccount: Run;
-  invitation?: string;
-  shared?: SharedContent;
-  onSharedHandled: Run;
-  playLink?: { url: string; at: number };
-  onPlayLinkHandled: Run;
-  friends: Person[];
-  onExpand: Run;
-  onIdle: Run;
-  onBack: Run;
-}
 
 export interface BackProps {
   onBack: Run;

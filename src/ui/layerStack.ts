@@ -4,6 +4,8 @@ import { listen, type Undo } from "../core/events";
 export const LEVELS = {
   page: 0,
   chat: 60,
+  /** what plays on in a corner, whatever page or chat is open */
+  dock: 75,
   sheet: 80,
   dialog: 150,
   update: 500,

@@ -48,7 +48,7 @@ export function Controls(props: ControlsProps) {
         <Rates player={player} />
         <TimeLine player={player} />
         <div className="zv-player-row">
-          <SoundButtons player={player} />
+          <SoundButtons player={player} inStep={props.inStep} />
           {kind === "video" && <FilmButtons {...props} />}
         </div>
       </div>
@@ -185,7 +185,7 @@ function Tool({ label, on, isSet = on, expanded, children, ...button }: ToolProp
   );
 }
 
-function SoundButtons({ player: { playback, stage } }: { player: Player }) {
+function SoundButtons({ player: { playback, stage }, inStep }: Pick<ControlsProps, "player" | "inStep">) {
   const { volume, muted, loop, rate } = useStore(playback, ({ volume, muted, loop, rate }) => ({
     volume,
     muted,
@@ -212,17 +212,21 @@ function SoundButtons({ player: { playback, stage } }: { player: Player }) {
       <Tool label="إيقاف التشغيل" onClick={playback.stop}>
         <Square fill="currentColor" />
       </Tool>
-      <Tool label="تكرار" on={loop} onClick={() => playback.set({ loop: !loop })}>
-        <Repeat />
-      </Tool>
-      <Tool
-        label="سرعة التشغيل"
-        isSet={rate !== 1}
-        expanded={areRatesOpen}
-        onClick={() => stage.change({ ratesOpen: !areRatesOpen })}
-      >
-        {`${rate}x`}
-      </Tool>
+      {!inStep && (
+        <>
+          <Tool label="تكرار" on={loop} onClick={() => playback.set({ loop: !loop })}>
+            <Repeat />
+          </Tool>
+          <Tool
+            label="سرعة التشغيل"
+            isSet={rate !== 1}
+            expanded={areRatesOpen}
+            onClick={() => stage.change({ ratesOpen: !areRatesOpen })}
+          >
+            {`${rate}x`}
+          </Tool>
+        </>
+      )}
     </>
   );
 }

@@ -104,3 +104,13 @@ test("a film that broke off is loaded anew by the play button, and goes on where
   expect([film.load.mock.calls.length, film.currentTime]).toEqual([1, 50]);
   expect(playback.get()).toMatchObject({ playing: true, error: "" });
 });
+
+test("a film that others watch too runs at its own speed, and once", () => {
+  const settings = { ...DEFAULT_WATCH_SETTINGS, autoplay: false, rate: 1.5 as const, loop: true };
+  const { film, playback } = open({ settings });
+  expect(film).toMatchObject({ playbackRate: 1.5, loop: true });
+  playback.follow({ settings, inStep: true });
+  expect(film).toMatchObject({ playbackRate: 1, loop: false });
+  playback.follow({ settings });
+  expect(film).toMatchObject({ playbackRate: 1.5, loop: true });
+});

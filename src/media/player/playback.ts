@@ -20,6 +20,8 @@ export interface PlaybackHost {
   settings: WatchPlayerSettings;
   /** where it was left the last time, in seconds */
   startAt?: number | undefined;
+  /** others watch it at the same moment: it runs at its own speed, and once */
+  inStep?: boolean | undefined;
   onProgress?: ((report: PlaybackReport) => void) | undefined;
   onEnded?: (() => void) | undefined;
   /** an error of the medium, in the words that the player shows */
@@ -103,7 +105,8 @@ export function createPlayback(
   }
 
   function applyChoices(media: HTMLMediaElement): void {
-    const { rate, loop, volume, muted } = view.get();
+    const { volume, muted } = view.get();
+    const { rate, loop } = host.inStep ? { rate: 1, loop: false } : view.get();
     // Loading a medium takes the speed back to the default one.
     Object.assign(media, { defaultPlaybackRate: rate, playbackRate: rate, loop, volume, muted });
   }
@@ -202,7 +205,9 @@ export function createPlayback(
     get: view.get,
     subscribe: view.subscribe,
     follow(next) {
+      const isOther = next.inStep !== host.inStep;
       host = next;
+      if (isOther && element) applyChoices(element);
     },
     attach(media) {
       element = media;

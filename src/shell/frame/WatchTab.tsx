@@ -1,7 +1,6 @@
 import { Suspense, useEffect } from "react";
 import { useStore } from "../../core/store";
 import { account, fresh, place } from "../../state/app";
-import { useShownChat } from "../../state/place/shownChat";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { arrivals } from "../app";
 import { Watch } from "../screens";
@@ -15,7 +14,6 @@ export function WatchTab() {
   const profile = useStore(account, ({ user }) => user);
   const friends = useStore(fresh, ({ social }) => social.friends);
   const link = useStore(arrivals, ({ link }) => link);
-  const chatOpen = useShownChat() !== undefined;
 
   useEffect(() => {
     if (active) patchWatch({ mounted: true });
@@ -23,7 +21,7 @@ export function WatchTab() {
 
   if (!active && !mounted) return null;
   return (
-    <div className="v2-main-flow" inert={chatOpen && active}>
+    <div className="v2-main-flow">
       <Suspense fallback={active ? <OpeningSection /> : null}>
         <ErrorBoundary scope="tab:watch" variant="inline" onHome={() => place.go("home")}>
           <Watch
@@ -32,6 +30,7 @@ export function WatchTab() {
             active={active}
             onAccount={() => {}}
             invitation={link?.kind === "watch" ? link.value : undefined}
+            onInvited={arrivals.dropWatch}
             shared={shared}
             onSharedHandled={() => patchWatch({ shared: undefined })}
             playLink={play}

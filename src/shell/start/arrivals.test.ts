@@ -110,6 +110,20 @@ it("opens the page of a channel's invitation until that was followed", () => {
   expect(forgetAddress).toHaveBeenCalledOnce();
 });
 
+it("follows the card of a link that leads into the app, and tries a lost invitation again", () => {
+  const { arrivals, forgetAddress, place } = open();
+  const link = `${HOME}?watch=${"a1".repeat(24)}`;
+  expect([arrivals.openLink("https://films.example/a.mp4"), arrivals.openLink(link)]).toEqual([false, true]);
+  expect(place.get().page).toBe("watch");
+  arrivals.dropWatch(false);
+  expect(forgetAddress).not.toHaveBeenCalled();
+  arrivals.openLink(link);
+  expect(arrivals.get().link?.kind).toBe("watch");
+  arrivals.dropWatch(true);
+  expect(arrivals.get().link).toBeNull();
+  expect(forgetAddress).toHaveBeenCalledOnce();
+});
+
 it("leaves what one account came for when the next one signs in", async () => {
   const launch = { scope: "dm", id: "ali" } as LaunchTarget;
   const { account, api, arrivals, deepLink, list, pass, place } = open(groupLink, launch);

@@ -42,6 +42,10 @@ export interface Arrivals extends Readable<{ link: AppLink | null }> {
   dropInvite(): void;
   /** A channel was followed: neither its page nor a reload follows it again. */
   dropChannel(): void;
+  /** The invitation to a watch room is done; one that failed is tried again when its link is opened again. */
+  dropWatch(isDone: boolean): void;
+  /** Follows a link that leads to somebody or something in the app; false for any other. */
+  openLink(url: string): boolean;
   /** Opens the private chat that a call asks for; false while the person may not be written to. */
   onOpenDropChat(personId: string): boolean;
   start(): Undo;
@@ -145,6 +149,16 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     dropChannel() {
       drop("channel");
       deps.forgetAddress();
+    },
+    dropWatch(isDone) {
+      drop("watch");
+      if (isDone) deps.forgetAddress();
+    },
+    openLink(url) {
+      const link = deps.parseLink(url);
+      if (!link || link.kind === "game") return false;
+      view.set({ link });
+      return true;
     },
     onOpenDropChat(personId) {
       const { social, socialSince } = fresh.get();

@@ -99,7 +99,8 @@ export function startShell(): Undo {
       place.go("watch");
     }),
     events.listen("watch-link", ({ url }) => {
-      if (url.startsWith("https://")) patchWatch({ mounted: true, play: { url, at: clock.now() } });
+      if (!arrivals.openLink(url) && url.startsWith("https://"))
+        patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
     clock.after(TIDY_AFTER_MS, () => void tidy()),
   ];

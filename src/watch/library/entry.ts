@@ -1,3 +1,4 @@
+import { itemTitle, type WatchMediaItem } from "../items/item";
 import type { QueueMode } from "../items/queue";
 
 /** One thing that was watched, saved or put into a list. Its link names it. */
@@ -67,3 +68,41 @@ export interface WatchLibrary {
 
 /** Plays a list from one of its places. */
 export type PlayEntries = (entries: WatchLibraryEntry[], index: number, mode: QueueMode) => void;
+
+const MAX_TITLE = 200;
+const MAX_NAME = 60;
+const DAY_S = 86_400;
+/** What began or is about to end is no place to go on from. */
+const RESUME_MARGIN = 10;
+
+export const libraryEntryOf = (item: WatchMediaItem): EntryDraft => {
+  const { url, thumb, providerId: provider, kind } = item;
+  return { url, title: itemTitle(item), thumb, provider, kind };
+};
+
+const seconds = (value = 0) => Math.min(DAY_S, Math.max(0, Math.round(value) || 0));
+
+/** As it is kept: with every field, and each of them within its bounds. */
+export function libraryEntry(entry: EntryDraft): WatchLibraryEntry {
+  const { url, title = "", thumb = "", provider = "", kind = "", position, duration, watchedSeconds } = entry;
+  return {
+    url,
+    title: title.slice(0, MAX_TITLE),
+    thumb,
+    provider,
+    kind,
+    position: seconds(position),
+    duration: seconds(duration),
+    watchedSeconds: seconds(watchedSeconds),
+  };
+}
+
+/** Where an entry goes on, in seconds; 0: from the start. */
+export const resumePoint = ({ position, duration }: WatchLibraryEntry): number =>
+  position > RESUME_MARGIN && position < duration - RESUME_MARGIN ? position : 0;
+
+export function listName(text: string): string {
+  const name = text.replace(/\s+/g, " ").trim().slice(0, MAX_NAME);
+  if (!name) throw new Error("اكتب اسم القائمة.");
+  return name;
+}

@@ -56,11 +56,20 @@ export interface WatchRoomView {
   playback?: RoomPlayback;
 }
 
+/** What tells where it stands. */
+export type RunningFilm = Pick<HTMLMediaElement, "currentTime" | "paused">;
+
+/** What can also be kept in step. */
+export type FilmElement = RunningFilm &
+  Pick<HTMLMediaElement, "duration" | "ended" | "play" | "pause" | "addEventListener" | "removeEventListener">;
+
 export interface RoomPlayerProps {
   room: WatchRoomView;
   canControl: boolean;
   onEnded(): void;
   onOpenExternal(): void;
+  /** gives the film that it plays, and null when that goes */
+  onFilm(film: RunningFilm | null): void;
 }
 
 export interface TogetherView {
@@ -76,7 +85,7 @@ export interface TogetherView {
   filmId: string;
   /** always outside a room; inside as its last answer says */
   canControl: boolean;
-  myRooms: WatchRoomRow[];
+  myRooms: readonly WatchRoomRow[];
   /** why the room, or its film, couldn't be had */
   error: string;
 }
@@ -89,12 +98,6 @@ export interface TogetherHost {
   /** Asks first where the person doesn't want to watch over mobile data. */
   mayLoad(): Promise<boolean>;
 }
-
-/** What a film's element is to a room. */
-export type FilmElement = Pick<
-  HTMLMediaElement,
-  "currentTime" | "duration" | "paused" | "ended" | "play" | "pause" | "addEventListener" | "removeEventListener"
->;
 
 /** The room that one watches in. What fails does so with a sentence for the person. */
 export interface Together extends Readable<TogetherView> {
@@ -121,6 +124,6 @@ export interface Together extends Readable<TogetherView> {
   control(state: RoomPlayback["state"], position?: number): Promise<void>;
   /** The film has ended here, and nothing follows it. */
   ended(): Promise<void>;
-  /** What the app's own player plays the current item through. */
-  follow(element: FilmElement | null): void;
+  /** What plays the current item: the app's own player is kept in step, another one follows by itself. */
+  follow(film: FilmElement | RunningFilm | null): void;
 }

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import "../ui/base.css";
+import { device, setSessionIdentity } from "../core/app";
+import { stopAllMedia } from "../core/media";
+import type { AppUser } from "../core/records";
+import film from "../media/player/testFilm.webm?url";
+import { show } from "../ui/testScreen";
+import { Watch, type WatchProps } from "./Watch";
+
+const world = vi.hoisted(() => ({ api: vi.fn(), drawn: vi.fn() }));
+vi.mock("../core/app", async (original) => ({ ...(await original<object>()), api: world.api }));
+vi.mock("./stage/EngineSwitch", async (original) => {
+  const { EngineSwitch } = await original<typeof import("./stage/EngineSwitch")>();
+  return {
+    EngineSwitch(props: Parameters<typeof EngineSwitch>[0]) {
+      world.drawn();
+      return <EngineSwitch {...props} />;
+    },
+  };
+});
+
+const props: WatchProps = {
+  profile: { id: "me" } as AppUser,
+  linked: true,
+  active: true,
+  onAccount() {},
+  onInvited: vi.fn(),
+  onSharedHandled: vi.fn(),
+  onPlayLinkHandled: vi.fn(),
+  friends: [],
+  onExpand: vi.fn(),
+  onIdle: vi.fn(),
+  onBack: vi.fn(),
+};
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  setSessionIdentity("me");
+  world.api.mockResolvedValue({ rooms: [], recent: [], playlists: [], items: [] });
+});
+
+const video = () => document.querySelector("video") as HTMLVideoElement;
+
+async function playFile(name = "film.webm") {
+  const bytes = await (await fetch(film)).blob();
+  const picker = page.getByLabelText("من الجهاز").element() as HTMLInputElement;
+  await userEvent.upload(picker, new File([bytes], name, { type: "video/webm" }));
+  await expect.poll(() => video()?.currentTime).toBeGreaterThan(0);
+}
+
+test("a film plays on from its page to the dock and back, and only its own time is drawn", async () => {
+  const { redraw } = show(<Watch {...props} />);
+  await playFile();
+  const element = video();
+  const starts = vi.fn();
+  element.addEventListener("loadstart", starts);
+  element.addEventListener("pause", starts);
+  element.loop = true;
+
+  redraw(<Watch {...props} active={false} />);
+  await expect.element(page.getByLabelText("العودة إلى المشغل")).toBeVisible();
+  expect(page.getByRole("tablist").query()).toBeNull();
+  redraw(<Watch {...props} />);
+  await expect.element(page.getByRole("tablist")).toBeVisible();
+  expect([video() === element, starts.mock.calls.length, element.paused]).toEqual([true, 0, false]);
+
+  world.drawn.mockClear();
+  const at = element.currentTime;
+  await expect.poll(() => element.currentTime).not.toBe(at);
+  await expect.poll(() => element.currentTime).not.toBe(at);
+  expect(world.drawn).not.toHaveBeenCalled();
+  expect(props.onIdle).not.toHaveBeenCalled();
+
+  stopAllMedia(device);
+  expect(element.paused).toBe(true);
+});
+
+test("the screen is let go once nothing plays elsewhere", async () => {
+  const { redraw } = show(<Watch {...props} />);
+  await playFile();
+  redraw(<Watch {...props} active={false} />);
+  await page.getByRole("button", { name: "إغلاق المشغل" }).click();
+  expect(props.onIdle).toHaveBeenCalledOnce();
+});

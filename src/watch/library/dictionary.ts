@@ -1,0 +1,64 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  // the history and the favourites
+  ["تابع من {}", "Continue from {}", "{} konumundan devam et"],
+  ["لا نتائج مطابقة.", "No matching results.", "Eşleşen sonuç yok."],
+  ["مسح القائمة بالكامل؟", "Clear the whole list?", "Tüm liste silinsin mi?"],
+  ["مسح الكل", "Clear all", "Tümünü sil"],
+  ["تعذر المسح.", "Couldn't clear it.", "Silinemedi."],
+  [
+    "المفضلة ممتلئة. احذف بعض العناصر أولاً.",
+    "Your favourites are full. Delete some items first.",
+    "Favorilerin dolu. Önce bazı öğeleri sil.",
+  ],
+  ["سجّل الدخول لإرسال بلاغ.", "Sign in to send a report.", "Bildirim göndermek için giriş yap."],
+
+  // lists
+  ["شاهد لاحقاً", "Watch later", "Sonra izle"],
+  ["شاهد لاحقاً وقوائمك الخاصة", "Watch later and your own lists", "Sonra izle ve kendi listelerin"],
+  ["العناصر: {}", "Items: {}", "Öğe: {}"],
+  ["اسم قائمة جديدة", "New list name", "Yeni liste adı"],
+  ["إنشاء قائمة", "Create list", "Liste oluştur"],
+  ["تعذر الإنشاء.", "Couldn't create it.", "Oluşturulamadı."],
+  [
+    "لا قوائم بعد. أنشئ قائمة، أو أضف أي محتوى إلى «شاهد لاحقاً».",
+    "No lists yet. Create one, or add anything to “Watch later”.",
+    "Henüz liste yok. Bir tane oluştur veya “Sonra izle”ye bir şey ekle.",
+  ],
+  [
+    "القوائم خاصة بك. مشاركة قائمة مع الأصدقاء ستُضاف لاحقاً.",
+    "Lists are yours alone. Sharing one with friends will come later.",
+    "Listeler yalnızca senin. Arkadaşlarla paylaşmak sonra gelecek.",
+  ],
+  ["اكتب اسم القائمة.", "Write the list's name.", "Listenin adını yaz."],
+  ["القائمة غير موجودة.", "This list doesn't exist.", "Böyle bir liste yok."],
+  ["القائمة ممتلئة.", "The list is full.", "Liste dolu."],
+  ["وصلت إلى الحد الأقصى من القوائم.", "You have as many lists as you can have.", "En fazla liste sayısına ulaştın."],
+
+  // one list
+  ["تشغيل الكل", "Play all", "Tümünü oynat"],
+  ["تشغيل عشوائي", "Shuffle", "Karıştır"],
+  ["تكرار القائمة", "Repeat list", "Listeyi tekrarla"],
+  ["تغيير الاسم", "Rename", "Yeniden adlandır"],
+  ["الاسم الجديد", "New name", "Yeni ad"],
+  ["تعذر التغيير.", "Couldn't change it.", "Değiştirilemedi."],
+  ["حذف القائمة", "Delete list", "Listeyi sil"],
+  ["حذف هذه القائمة؟", "Delete this list?", "Bu liste silinsin mi?"],
+  ["لا يُحذف المحتوى نفسه.", "What it holds is not deleted.", "İçindekiler silinmez."],
+  [
+    "القائمة فارغة. أضف محتوى من زر «إضافة لقائمة» في أي مشغل.",
+    "The list is empty. Add something with “Add to list” in any player.",
+    "Liste boş. Herhangi bir oynatıcıdaki “Listeye ekle” ile bir şey ekle.",
+  ],
+  ["تحريك للأعلى", "Move up", "Yukarı taşı"],
+  ["تحريك للأسفل", "Move down", "Aşağı taşı"],
+  ["إزالة من القائمة", "Remove from list", "Listeden çıkar"],
+  ["تعذر الترتيب.", "Couldn't put it in order.", "Sıralanamadı."],
+
+  // into a list
+  ["إضافة إلى قائمة", "Add to a list", "Bir listeye ekle"],
+  ["إنشاء قائمة وإضافة", "Create list and add", "Liste oluştur ve ekle"],
+  ["أُضيف إلى القائمة.", "Added to the list.", "Listeye eklendi."],
+  ["العنصر موجود في هذه القائمة.", "It is in this list already.", "Bu listede zaten var."],
+  ["تعذرت الإضافة.", "Couldn't add it.", "Eklenemedi."],
+  ["تعذر إنشاء القائمة.", "Couldn't create the list.", "Liste oluşturulamadı."],
+];

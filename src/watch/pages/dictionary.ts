@@ -1,0 +1,86 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  // settings
+  ["المشغل والإنترنت والخصوصية", "Player, internet and privacy", "Oynatıcı, internet ve gizlilik"],
+  ["التشغيل", "Playback", "Oynatma"],
+  ["التشغيل التلقائي", "Autoplay", "Otomatik oynatma"],
+  [
+    "يبدأ مشغل زورفا فور فتح الملف أو الرابط المباشر.",
+    "The Zorva player starts as soon as a file or direct link opens.",
+    "Zorva oynatıcısı bir dosya veya doğrudan bağlantı açılır açılmaz başlar.",
+  ],
+  ["تكرار المحتوى", "Repeat", "Tekrar"],
+  [
+    "يعيد الفيديو أو الصوت الحالي عند انتهائه.",
+    "Plays the video or sound again when it ends.",
+    "Video veya ses bitince yeniden oynatır.",
+  ],
+  ["الإيماءات", "Gestures", "Hareketler"],
+  [
+    "السحب للصوت والسطوع والتقديم، والضغط المزدوج، والتكبير بإصبعين.",
+    "Swipe for volume, brightness and seeking, double tap, pinch to zoom.",
+    "Ses, parlaklık ve sarma için kaydır; çift dokun; iki parmakla yakınlaştır.",
+  ],
+  ["سرعة التشغيل الافتراضية", "Default speed", "Varsayılan hız"],
+  ["مدة التقديم والإرجاع", "Skip length", "Atlama süresi"],
+  ["مدة عرض كل صورة في الشرائح", "Time per picture in slideshows", "Slaytta fotoğraf başına süre"],
+  ["{} ثوانٍ", "{} seconds", "{} saniye"],
+  ["توفير البيانات", "Data saver", "Veri tasarrufu"],
+  [
+    "لا يحمّل مشغل زورفا الفيديو مسبقاً قبل أن تضغط تشغيل.",
+    "The Zorva player loads nothing before you press play.",
+    "Zorva oynatıcısı sen oynatmadan hiçbir şey yüklemez.",
+  ],
+  ["المشاهدة عبر Wi-Fi فقط", "Watch on Wi-Fi only", "Yalnızca Wi-Fi'da izle"],
+  [
+    "نسألك قبل التشغيل إذا كنت على بيانات الجوال.",
+    "We ask before playing when you are on mobile data.",
+    "Mobil verideyken oynatmadan önce sorarız.",
+  ],
+  ["حفظ سجل المشاهدة", "Save watch history", "İzleme geçmişini kaydet"],
+  ["سجلك خاص بك ولا يراه أحد.", "Your history is yours; nobody sees it.", "Geçmişin senindir; kimse görmez."],
+  ["وضع المشاهدة الخاصة", "Private watching", "Özel izleme"],
+  [
+    "لا يُحفظ شيء في السجل حتى تغلق هذا الوضع أو تخرج من الشاشة.",
+    "Nothing is saved until you turn this off or leave the screen.",
+    "Bunu kapatana veya ekrandan çıkana kadar hiçbir şey kaydedilmez.",
+  ],
+  ["حذف سجل المشاهدة", "Delete watch history", "İzleme geçmişini sil"],
+  ["حذف سجل المشاهدة بالكامل؟", "Delete the whole watch history?", "Tüm izleme geçmişi silinsin mi?"],
+  ["حذف السجل", "Delete history", "Geçmişi sil"],
+  ["إعادة ضبط الإعدادات", "Reset settings", "Ayarları sıfırla"],
+  [
+    "إعادة كل إعدادات المشاهدة إلى الوضع الافتراضي؟",
+    "Set all watch settings back to their defaults?",
+    "Tüm izleme ayarları varsayılana dönsün mü?",
+  ],
+
+  // sources
+  ["حالة الدعم الفعلية لكل مصدر", "The real state of support of each source", "Her kaynağın gerçek destek durumu"],
+  [
+    "هذه حالة الدعم الفعلية. لا نخفي ما لا يعمل، ولا نتجاوز تسجيل الدخول أو الحماية أو المحتوى الخاص.",
+    "This is the real state. We don't hide what doesn't work, and never get around sign-in, protections or private content.",
+    "Gerçek durum budur. Çalışmayanı gizlemeyiz; girişi, korumaları ve özel içeriği aşmayız.",
+  ],
+  ["تشغيل كامل في زورفا", "Plays fully in Zorva", "Zorva'da tümüyle oynar"],
+  ["مشغل رسمي + مزامنة", "Official player, in step", "Resmî oynatıcı, eşzamanlı"],
+  ["مشغل رسمي، تشغيل مستقل", "Official player, on its own", "Resmî oynatıcı, kendi başına"],
+  ["بطاقة + فتح في المصدر", "Card, opens at source", "Kart, kaynağında açılır"],
+  ["تجريبي", "Experimental", "Deneysel"],
+  ["مشغل Media3", "Media3 player", "Media3 oynatıcısı"],
+  [
+    "تُفتح هذه الروابط في مشغل Media3 الأصلي بملء الشاشة، والتشغيل مستقل على كل هاتف. لم يُجرَّب على هاتف حقيقي بعد.",
+    "These links open full screen in the phone's Media3 player; each phone plays on its own. Not yet tried on a real phone.",
+    "Bu bağlantılar telefonun Media3 oynatıcısında tam ekran açılır; her telefon kendi oynatır. Henüz gerçek bir telefonda denenmedi.",
+  ],
+  ["غير متاح هنا", "Not available here", "Burada yok"],
+  [
+    "يعمل داخل تطبيق أندرويد فقط. في غيره تُفتح هذه الروابط في المصدر.",
+    "Works inside the Android app only. Elsewhere these links open at their source.",
+    "Yalnızca Android uygulamasında çalışır. Başka yerde bu bağlantılar kaynağında açılır.",
+  ],
+  [
+    "«تجريبي» يعني أن التضمين صحيح برمجياً لكنه لم يُجرَّب على هاتف حقيقي بعد.",
+    "“Experimental” means the embedding is correct in code but not yet tried on a real phone.",
+    "“Deneysel”, gömmenin kodda doğru olduğunu, ama henüz gerçek bir telefonda denenmediğini söyler.",
+  ],
+];

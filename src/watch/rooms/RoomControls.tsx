@@ -1,0 +1,73 @@
+import { Pause, Play } from "lucide-react";
+import { useEffect, useState } from "react";
+import { device } from "../../core/app";
+import { errorText } from "../../core/errors/text";
+import { everyVisible } from "../../core/everyVisible";
+import { useStore } from "../../core/store";
+import { formatPlaybackTime } from "../../media/player/time";
+import { Pill } from "../../ui/buttons";
+import type { RoomPlayback, Together } from "./room";
+import { roomPosition } from "./view";
+import "./RoomControls.css";
+
+interface RoomControlsProps {
+  together: Together;
+  onError(text: string): void;
+}
+
+const JUMP = 10;
+
+/** One hand on the film for everybody, where its own player has none. */
+export function RoomControls({ together, onError }: RoomControlsProps) {
+  const { playback, canControl } = useStore(together, ({ playback, canControl }) => ({ playback, canControl }));
+  const isPlaying = playback.state === "playing";
+  async function control(state: RoomPlayback["state"], jump = 0) {
+    try {
+      const position = roomPosition(together.get().playback, device.clock.now());
+      await together.control(state, Math.max(0, position + jump));
+    } catch (error) {
+      onError(errorText(error));
+    }
+  }
+  return (
+    <div className="zv-panel wp-control">
+      <Pill
+        kind="main"
+        icon={isPlaying ? <Pause /> : <Play />}
+        disabled={!canControl}
+        onClick={() => void control(isPlaying ? "paused" : "playing")}
+      >
+        {isPlaying ? "إيقاف للجميع" : "تشغيل للجميع"}
+      </Pill>
+      <button
+        type="button"
+        className="is-back"
+        disabled={!canControl}
+        onClick={() => void control(playback.state, -JUMP)}
+      >
+        −10
+      </button>
+      <button
+        type="button"
+        className="is-on10"
+        disabled={!canControl}
+        onClick={() => void control(playback.state, JUMP)}
+      >
+        +10
+      </button>
+      <RoomClock playback={playback} />
+    </div>
+  );
+}
+
+const TICK_MS = 1_000;
+
+/** Alone redrawn every second. */
+function RoomClock({ playback }: { playback: RoomPlayback }) {
+  const [now, setNow] = useState(() => device.clock.now());
+  useEffect(() => {
+    setNow(device.clock.now());
+    if (playback.state === "playing") return everyVisible(device, () => setNow(device.clock.now()), TICK_MS);
+  }, [playback]);
+  return <bdi>{formatPlaybackTime(roomPosition(playback, now))}</bdi>;
+}

@@ -1,0 +1,172 @@
+import {
+  type CSSProperties,
+  type FocusEventHandler,
+  type MouseEventHandler,
+  type PointerEvent,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import { device } from "../../core/app";
+import type { Undo } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
+import { type Corner, composerOffset, type DockSize, nearestCorner, readDockPlace, usedCorner } from "./corners";
+
+const STORAGE_KEY = "zorva.watch.mini";
+const MEASURE_EVERY_MS = 800;
+const BAR_MS = 3_000;
+const GUARD_MS = 450;
+const SWALLOW_MS = 300;
+const DRAG_PX = 10;
+
+interface Drag {
+  pointer: number;
+  x: number;
+  y: number;
+  moved: boolean;
+}
+
+export interface MiniDock {
+  corner: Corner;
+  size: DockSize;
+  /** for the dock's element */
+  drag: {
+    onPointerDownCapture(event: PointerEvent): void;
+    onPointerMove(event: PointerEvent): void;
+    onPointerUp(event: PointerEvent): void;
+    onPointerCancel(event: PointerEvent): void;
+    onClickCapture: MouseEventHandler;
+    onFocusCapture: FocusEventHandler;
+  };
+  style: CSSProperties;
+  barShown: boolean;
+  toggleSize(): void;
+}
+
+/** Keeps the small player in a corner that it can be dragged out of, and its buttons out of the picture. */
+export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>): MiniDock {
+  const [place, setPlace] = useState(() => readDockPlace(readLocalJson(STORAGE_KEY, device.storage)));
+  const [room, setRoom] = useState({ offset: 0, height: 0, window: 0, inset: 0 });
+  const [barShown, setBarShown] = useState(true);
+  const dragged = useRef<Drag>(undefined);
+  const guardedUntil = useRef(0);
+  const stopHiding = useRef<Undo>(() => {});
+
+  function wake(): void {
+    setBarShown(true);
+    stopHiding.current();
+    stopHiding.current = device.clock.after(BAR_MS, () => setBarShown(false));
+  }
+
+  const keep = (next: typeof place) => {
+    setPlace(next);
+    tryLocalJson(STORAGE_KEY, next, device.storage);
+    wake();
+  };
+
+  useLayoutEffect(() => {
+    if (!active) return;
+    const measure = () => {
+      const composer = document.querySelector(".v2-composer-area")?.getBoundingClientRect();
+      const next = {
+        offset: composerOffset(window.innerHeight, composer),
+        height: Math.round(box.current?.offsetHeight ?? 0),
+        window: window.innerHeight,
+        inset: Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--sab")) || 0,
+      };
+      setRoom((now) =>
+        Object.entries(next).every(([name, value]) => now[name as keyof typeof now] === value) ? now : next,
+      );
+    };
+    measure();
+    const stop = everyVisible(device, measure, MEASURE_EVERY_MS);
+    window.addEventListener("resize", measure);
+    window.visualViewport?.addEventListener("resize", measure);
+    return () => {
+      stop();
+      window.removeEventListener("resize", measure);
+      window.visualViewport?.removeEventListener("resize", measure);
+    };
+  }, [active, box]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it wakes when it appears
+  useEffect(() => {
+    if (active) wake();
+    return () => stopHiding.current();
+  }, [active]);
+
+  const letGo = () => {
+    dragged.current = undefined;
+    box.current?.style.removeProperty("translate");
+  };
+
+  const drag: MiniDock["drag"] = {
+    onPointerDownCapture(event) {
+      const target = event.target as Element;
+      const isClose = target.closest("[data-dock-close]");
+      // The first touch of a quiet dock only brings its buttons back.
+      if (!barShown && !isClose) guardedUntil.current = device.clock.now() + GUARD_MS;
+      // The pane would leave under the finger, and the page below it get the rest of the touch.
+      if (!target.closest(".wp-dock-pane")) wake();
+      if (target.closest(".wp-dock-bar")) return;
+      dragged.current = { pointer: event.pointerId, x: event.clientX, y: event.clientY, moved: false };
+    },
+    onPointerMove(event) {
+      const now = dragged.current;
+      if (now?.pointer !== event.pointerId || !box.current) return;
+      const [x, y] = [event.clientX - now.x, event.clientY - now.y];
+      if (!now.moved && Math.hypot(x, y) < DRAG_PX) return;
+      if (!now.moved) box.current.setPointerCapture(event.pointerId);
+      now.moved = true;
+      box.current.style.translate = `${x}px ${y}px`;
+    },
+    onPointerUp(event) {
+      const now = dragged.current;
+      if (now?.pointer !== event.pointerId || !box.current) return;
+      const { left, top, width, height } = box.current.getBoundingClientRect();
+      letGo();
+      wake();
+      if (!now.moved) return;
+      const middle = { x: left + width / 2, y: top + height / 2 };
+      const isRightToLeft = getComputedStyle(document.documentElement).direction === "rtl";
+      const corner = nearestCorner({ ...middle, width: innerWidth, height: innerHeight, isRightToLeft });
+      keep({ ...place, corner });
+      swallowNextClick();
+    },
+    onPointerCancel: letGo,
+    onClickCapture(event) {
+      if (device.clock.now() > guardedUntil.current) return;
+      guardedUntil.current = 0;
+      event.stopPropagation();
+      event.preventDefault();
+    },
+    onFocusCapture: wake,
+  };
+
+  const { offset, height, window: windowHeight, inset } = room;
+  return {
+    corner: active
+      ? usedCorner(place.corner, { windowHeight, dockHeight: height, composerOffset: offset, inset })
+      : place.corner,
+    size: place.size,
+    drag,
+    style: { "--wp-mini-bottom": `${offset}px` } as CSSProperties,
+    barShown,
+    toggleSize: () => keep({ ...place, size: place.size === "l" ? "s" : "l" }),
+  };
+}
+
+/** Letting go after a drag presses nothing. */
+function swallowNextClick(): void {
+  const swallow = (event: Event) => {
+    event.stopPropagation();
+    event.preventDefault();
+    stop();
+  };
+  const stop = () => window.removeEventListener("click", swallow, true);
+  window.addEventListener("click", swallow, true);
+  device.clock.after(SWALLOW_MS, stop);
+}
