@@ -18,7 +18,7 @@ test("Sara cuts a film, saves it without any network, and can go on with what sh
   await choose(FILM);
   await expect.poll(() => clips.count()).toBe(1);
   await button("قصّ").click();
-  await sara.getByRole("slider", { name: "نهاية القصّ" }).fill("1");
+  await sara.getByRole("slider", { name: "نهاية القصّ" }).fill("1.5");
   await button("تصدير").click();
   const [saved] = await Promise.all([sara.waitForEvent("download"), sara.getByRole("link", { name: /^احفظ/ }).click()]);
   expect(saved.suggestedFilename()).toBe("zorva-studio.webm");
