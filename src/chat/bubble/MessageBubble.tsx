@@ -70,7 +70,7 @@ function Bubble({ endsRun, isTurn, picked, ...props }: BubbleProps) {
 
 /** It can still be chosen, and so deleted or reported. */
 const LostBubble = ({ isOwn, picked, ...props }: BubbleProps) => (
-  <Frame {...props} classes={["v2-bubble", isOwn && "mine", picked && "selected"]}>
+  <Frame {...props} classes={["v2-bubble has-card", isOwn && "mine", picked && "selected"]}>
     <UnknownMessage />
   </Frame>
 );
