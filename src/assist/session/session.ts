@@ -14,7 +14,7 @@ import { createProtection } from "./protection";
 import { type AssistPerms, type AssistSessionRecord, isAssistLive, isPrivateStep } from "./record";
 import { createSignalling, type Opened } from "./signalling";
 import type { AssistPhone, End, Stay } from "./stay";
-import { assistErrorText } from "./texts";
+import { assistEndText, assistErrorText } from "./texts";
 import { type AssistDevice, type AssistSession, type AssistView, initialAssistView } from "./view";
 import { createVoice, type Voice } from "./voice";
 
@@ -95,8 +95,8 @@ export function createAssistSession(phone: AssistPhone) {
     const unwanted = new AbortController();
     mine.own(() => clock.after(BYE_WAIT_MS, () => unwanted.abort()));
     mine.own(holdPage());
-    // This phone shows nothing of its own now, whatever a page before this one did.
-    if (record.role === "helper") protection.release();
+    // Nothing is shared yet: what the service still does, it does for a page that is gone.
+    protection.release();
     const common = {
       phone,
       life: mine,
@@ -298,6 +298,8 @@ export function createAssistSession(phone: AssistPhone) {
       );
       try {
         const { id, code, expiresAt } = await mine.until(opening);
+        // The same code again, before the server has heard of the end.
+        if (over.has(id)) throw new Error(assistEndText());
         const record = await mine.until(signalling.look(id).catch(() => null));
         turn++;
         ownId = id;
@@ -404,8 +406,8 @@ export function createAssistSession(phone: AssistPhone) {
     end: async () => leave(),
     dismiss() {
       if (live()) return;
-      const { device, apps } = view.get();
-      view.set({ ...initialAssistView, device, apps });
+      const { device, apps, busy } = view.get();
+      view.set({ ...initialAssistView, device, apps, busy });
     },
 
     refreshDevice,
