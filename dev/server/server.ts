@@ -9,7 +9,7 @@ import {
   Refusal,
   refuse,
 } from "./call";
-import { type Command, change, findOrFail, type Mishap, takeMishap } from "./control";
+import { type Command, change, findOrFail, type Mishap, refuseUnknownWishes, takeMishap } from "./control";
 import { families } from "./families";
 import { commonSentences } from "./sentences";
 import type { Account, State } from "./state";
@@ -192,6 +192,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
   }
 
   function control(command: Command): unknown {
+    refuseUnknownWishes(command);
     if (command.reset) {
       dropSockets();
       mishaps.length = 0;

@@ -6,7 +6,7 @@ import { createCallsAndRooms } from "../../src/calls/services";
 import { createChats } from "../../src/chat/services";
 import type { Device } from "../../src/core/device";
 import { type Undo, undoAll } from "../../src/core/events";
-import { createAnswerLatch } from "../../src/core/native/callBridge";
+import { createAnswerLatch } from "../../src/core/native/answerLatch";
 import { createUploads } from "../../src/core/server/uploads";
 import { startScreenCapture } from "../../src/media/capture/screen";
 import { createSpeakingWatcher } from "../../src/media/capture/speaking";

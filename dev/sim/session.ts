@@ -10,7 +10,7 @@ type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 export const createLive = (device: Device, server: Server) =>
   createLiveSocket({
     open: () => openLiveConnection(device, server),
-    onEvent: createLiveEvents(device).route,
+    onEvent: createLiveEvents(device).routeLiveEvent,
     onState: () => {},
     clock: device.clock,
     random: device.random,

@@ -52,7 +52,7 @@ const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   lab: Lab,
 };
 
-export function PageContent({ page }: { page: PageId }) {
+export function renderPage(page: PageId) {
   const Page = PAGE_SCREENS[page] ?? SettingsPages;
   return <Page />;
 }
