@@ -46,7 +46,7 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
     withinTime(clock, ANSWER_MS, (signal) => api("/assist", { ...fields, action, id }, { signal }));
 
   /** What was answered last, by what was asked: the same text needn't be read again. */
-  const known = { path: "", last: {} };
+  let known = { path: "", last: {} };
 
   return {
     createCode: () => open("create", { origin: "code" }),
