@@ -55,6 +55,8 @@ test("a code, a consent, a picture, marks, control, typing, voices, a step of th
   await until(() => adel.view.session?.controlLive === true);
   sara.service?.show("password");
   await until(() => adel.view.paused === "password");
+  adel.help.sendCommand({ k: "text", value: "سر" });
+  await until(() => adel.view.typeNote.startsWith("هذا حقل كلمة مرور"));
   void sara.help.allowTyping(true);
   await until(() => adel.view.helperTypes && adel.view.paused === "");
 
