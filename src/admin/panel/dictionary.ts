@@ -1,0 +1,32 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["مركز إدارة زورفا", "ZORVA staff centre", "ZORVA yönetim merkezi"],
+  ["مركز التحكم والإدارة", "Control and administration", "Kontrol ve yönetim"],
+  ["جارٍ تحميل لوحة الإدارة…", "Loading the staff panel…", "Yönetim paneli yükleniyor…"],
+  ["فتح الحسابات للإدارة العليا.", "Only managers open accounts.", "Hesapları yalnızca yöneticiler açar."],
+  [
+    "اخترت حساباً آخر. افتح لوحة الإدارة من جديد.",
+    "You chose another account. Open the staff panel again.",
+    "Başka bir hesap seçtin. Yönetim panelini yeniden aç.",
+  ],
+  ["سجّل الدخول أولاً.", "Sign in first.", "Önce oturum aç."],
+  // the tabs
+  ["أقسام الإدارة", "Staff sections", "Yönetim bölümleri"],
+  ["نظرة عامة", "Overview", "Genel bakış"],
+  ["العمليات", "Operations", "Operasyonlar"],
+  ["الإشراف", "Moderation", "Denetim"],
+  ["السلامة والأمان", "Safety", "Güvenlik"],
+  ["الحسابات", "Accounts", "Hesaplar"],
+  ["الشارات", "Badges", "Rozetler"],
+  ["الفريق", "Team", "Ekip"],
+  ["التحكم المباشر", "Live control", "Canlı kontrol"],
+  ["الاسترجاع", "Recovery", "Kurtarma"],
+  ["التحديثات", "Updates", "Güncellemeler"],
+  ["السجل", "Log", "Kayıt"],
+  // the home tab
+  ["تذاكر مفتوحة", "Open tickets", "Açık talepler"],
+  ["نشط الآن", "Active now", "Şu an etkin"],
+  ["لوحة الموقع الكاملة", "The full web panel", "Tam web paneli"],
+  ["مختبر الإدارة", "Staff lab", "Yönetim laboratuvarı"],
+  ["رفع APK وإدارة الإصدارات", "APK and releases", "APK ve sürümler"],
+  ["إدارة الفريق والرولات", "Team and roles", "Ekip ve roller"],
+];
