@@ -24,9 +24,9 @@ const isServersTask = (file) => /^src\/drafttools\/(?!composer\/)/.test(file);
 /** Families with a file of texts of their own, which only their screens wait for. */
 const FAMILY = /^src\/(watch|assist|admin)\//;
 const familyOf = (file) => FAMILY.exec(file)?.[1];
-/** The studio speaks its languages itself. */
+/** The studio speaks its languages itself, and what only listens has no texts. */
 const LAZY_WITHOUT_TEXTS =
-  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\/(?!studio\/)/g;
+  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\/(?!studio\/|screens\/AssistLayer)/g;
 
 const folder = chosenFolder(process.argv[2] ?? "src");
 const sources = listSources("src");
