@@ -47,7 +47,7 @@ export function ConsentCard({ session }: { session: AssistSessionRecord }) {
     <Card label="طلب مساعدة">
       <header className="as-who">
         <p className="as-eye">{isRequested ? "طلب مساعدة" : "انضم إلى جلستك"}</p>
-        <h2 data-tpl="">{isRequested ? `${name} يعرض مساعدتك` : `${name} انضم بالكود`}</h2>
+        <Title isRequested={isRequested} inCall={inCall} name={name} />
         {username && (
           <small>
             <bdi dir="ltr" {...noI18n(true)}>{`@${username}`}</bdi>
@@ -140,6 +140,12 @@ export function ConsentCard({ session }: { session: AssistSessionRecord }) {
       {isPicking && <AssistAppPicker apps={apps} onPick={pick} onClose={() => setPicking(false)} />}
     </Card>
   );
+}
+
+function Title({ isRequested, inCall, name }: { isRequested: boolean; inCall: boolean; name: string }) {
+  if (isRequested) return <h2 data-tpl="">{`${name} يعرض مساعدتك`}</h2>;
+  // Whoever was invited in a call has needed no code.
+  return inCall ? <h2 {...noI18n(true)}>{name}</h2> : <h2 data-tpl="">{`${name} انضم بالكود`}</h2>;
 }
 
 function Picked({ app }: { app: PhoneApp }) {

@@ -1,5 +1,6 @@
 import {
   Check,
+  ChevronDown,
   Eye,
   EyeOff,
   Hourglass,
@@ -52,6 +53,7 @@ export function AssistOwnerBar({ name }: { name: string }) {
             </b>
             <span>{isControlled ? "يتحكم بجهازك" : "يشاهد شاشتك"}</span>
           </span>
+          <ChevronDown className="as-chev" aria-hidden="true" />
         </button>
         <button type="button" className="as-end" onClick={ctl.end}>
           إنهاء الجلسة

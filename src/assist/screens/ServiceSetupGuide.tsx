@@ -79,6 +79,7 @@ function useAccessState(native: AssistPlugin | undefined): AccessState | undefin
           // The next look tells.
         },
       );
+    look();
     const stop = everyVisible(device, look, LOOK_EVERY_MS);
     return () => {
       isGone = true;

@@ -20,7 +20,9 @@ export function AssistSharingSetupCard() {
   const isApp = session?.scope === "app";
   const needsService = assistOwnerNeeds(session, device).includes("accessibility");
   useEffect(() => {
-    if (needsService) return everyVisible(phone, () => void ctl.refreshDevice(), LOOK_EVERY_MS);
+    if (!needsService) return;
+    void ctl.refreshDevice();
+    return everyVisible(phone, () => void ctl.refreshDevice(), LOOK_EVERY_MS);
   }, [needsService, ctl]);
   return (
     <Card label="إعداد المشاركة" className="is-setup">

@@ -10,6 +10,8 @@ export function TypingBox() {
   const { typeNote, isTyping } = useStore(assistSession, ({ typeNote, isTyping }) => ({ typeNote, isTyping }));
   const [text, setText] = useState("");
   const sent = useRef("");
+  const field = useRef<HTMLInputElement>(null);
+  useEffect(() => field.current?.focus(), []);
   useEffect(() => {
     // What hasn't arrived stays, and so does what was written meanwhile.
     if (!isTyping && !typeNote) setText((now) => (now === sent.current ? "" : now));
@@ -20,8 +22,14 @@ export function TypingBox() {
     if (text && assistSession.sendCommand({ k: "text", value: text })) sent.current = text;
   };
   return (
-    <form className="as-type" onSubmit={send}>
+    <form
+      className="as-type"
+      onSubmit={send}
+      // The keyboard stays.
+      onMouseDown={(event) => event.target !== field.current && event.preventDefault()}
+    >
       <input
+        ref={field}
         className="zv-field"
         dir="auto"
         maxLength={ASSIST_TEXT_MAX}

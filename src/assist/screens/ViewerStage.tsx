@@ -32,6 +32,8 @@ export function ViewerStage({ ref, viewer, session }: ViewerStageProps) {
     <div
       ref={ref}
       className="as-stage"
+      // The keyboard stays, and so does the picture under the finger.
+      onMouseDown={(event) => event.preventDefault()}
       onPointerDown={(event) => {
         // Of one that is no real finger there is nothing to keep.
         if (event.isTrusted) event.currentTarget.setPointerCapture(event.pointerId);
