@@ -29,6 +29,7 @@ export function ViewerStage({ ref, viewer, session }: ViewerStageProps) {
   // There is nothing to see but black.
   const isHidden = isHandover(paused) || paused === "left-app";
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: fingers press what the picture shows
     <div
       ref={ref}
       className="as-stage"
