@@ -6,10 +6,11 @@ import { createCallsAndRooms } from "../../src/calls/services";
 import { createChats } from "../../src/chat/services";
 import type { Device } from "../../src/core/device";
 import { type Undo, undoAll } from "../../src/core/events";
-import { createAnswerLatch } from "../../src/core/native/callBridge";
+import { createAnswerLatch } from "../../src/core/native/answerLatch";
 import { createUploads } from "../../src/core/server/uploads";
 import { startScreenCapture } from "../../src/media/capture/screen";
 import { createSpeakingWatcher } from "../../src/media/capture/speaking";
+import { newTrack } from "./media/tracks";
 import { startSession } from "./session";
 
 export type App = ReturnType<typeof startApp>;
@@ -43,7 +44,10 @@ export function startApp(device: Device, { assist }: { assist?: AssistPlugin | u
     allow: async () => {},
     plugin: assist,
     startCapture: (onEnded) => startScreenCapture(device, onEnded),
-    startDeviceSound: () => Promise.reject(new Error("no-generator")),
+    async startDeviceSound() {
+      const track = newTrack("audio", device.uuid());
+      return { track, stop: () => track.stop() };
+    },
     keepMicrophone: async () => true,
     playAloud: undefined,
     openOwnerLink,

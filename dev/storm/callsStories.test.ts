@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loseAnswer } from "../sim/session";
+import { loseAnswer, loseRequest } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
 
@@ -222,14 +222,7 @@ test("a lost answer is given again while it rings, and a call whose start hangs 
   await until("preparing and ringing");
   expect(await until("calling and ringing", 3_000)).toBe(true);
 
-  // The first one never reaches the server.
-  const { network } = ahmad.phone.device;
-  const { fetch } = network;
-  network.fetch = async (url, init) => {
-    if (!String(init?.body).includes('"accept"')) return fetch(url, init);
-    network.fetch = fetch;
-    throw new TypeError("lost");
-  };
+  loseRequest(ahmad.phone.device, "accept");
   void ahmad.calls.answerCall();
   expect(await until("talking and talking", 8_000)).toBe(true);
   expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(["", ""]);

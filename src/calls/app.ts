@@ -1,6 +1,7 @@
 import { assistSession } from "../assist/app";
 import { api, device, whileSignedIn } from "../core/app";
-import { answerLatch, callBridge } from "../core/native/callBridge";
+import { answerLatch } from "../core/native/answerLatch";
+import { callBridge } from "../core/native/callBridge";
 import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
 import { audioOutput } from "../media/app";

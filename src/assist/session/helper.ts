@@ -65,7 +65,7 @@ export function createHelper(stay: Stay) {
   return {
     follow(record: AssistSessionRecord): void {
       const { status, offer, answer } = record;
-      // After a new start of the app an answeredGen offer may still stand there: it was made for the old one.
+      // After a new start of the app an answered offer may still stand there: it was made for the old one.
       if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answeredGen, answer?.gen ?? -1)) return;
       if (!link) return void startHelperLink(record);
       answeredGen = offer.gen;
