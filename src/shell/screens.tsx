@@ -1,10 +1,7 @@
 import { withTexts } from "../settings/language/translator";
 import { lazyScreen } from "../ui/lazy";
-import { notYet } from "./notYet";
-import type * as props from "./screenProps";
 
-// Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
-// or draws nothing where it is a layer.
+// Every screen and layer that is a chunk of its own, named once.
 
 // Chats
 export const ConversationScreen = lazyScreen(
