@@ -10,6 +10,7 @@ import { createAnswerLatch } from "../../src/core/native/answerLatch";
 import { createUploads } from "../../src/core/server/uploads";
 import { startScreenCapture } from "../../src/media/capture/screen";
 import { createSpeakingWatcher } from "../../src/media/capture/speaking";
+import { newTrack } from "./media/tracks";
 import { startSession } from "./session";
 
 export type App = ReturnType<typeof startApp>;
@@ -43,7 +44,10 @@ export function startApp(device: Device, { assist }: { assist?: AssistPlugin | u
     allow: async () => {},
     plugin: assist,
     startCapture: (onEnded) => startScreenCapture(device, onEnded),
-    startDeviceSound: () => Promise.reject(new Error("no-generator")),
+    async startDeviceSound() {
+      const track = newTrack("audio", device.uuid());
+      return { track, stop: () => track.stop() };
+    },
     keepMicrophone: async () => true,
     playAloud: undefined,
     openOwnerLink,

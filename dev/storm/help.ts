@@ -1,4 +1,4 @@
-import { isAssistLive } from "../../src/assist/session/record";
+import { isAssistLive, isPrivateStep } from "../../src/assist/session/record";
 import { helps, isLive } from "../server/endpoints/assist/help";
 import { newCall, placedCalls } from "../server/endpoints/calls/placed";
 import { seededRandom } from "../sim/random";
@@ -107,6 +107,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     },
     "gives control up": { share: 3, when: isHelping, run: ({ help }) => help.stopControl() },
     "opens or closes the microphone": { share: 25, run: ({ help }) => help.setMic(random() < 0.7) },
+    "shares its sound or not": { share: 10, when: isShown, run: ({ help }) => help.setDeviceSound(random() < 0.6) },
     ends: { share: 4, run: ({ help }) => help.end() },
     "puts the summary away": { share: 30, when: ({ view }) => view.ended !== null, run: ({ help }) => help.dismiss() },
 
@@ -123,6 +124,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       share: 5,
       run: ({ phone }) => phone.changeWeather({ network: pick(["wifi", "cellular"]) }),
     },
+    "has to update the app": { share: 1, run: ({ app }) => app.reopenScreen() },
     "turns the page on or off": { share: 6, run: ({ phone }) => phone.show(random() < 0.7) },
     "turns the clock": {
       share: 2,
@@ -152,6 +154,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (isAssistLive(view.session) && ended.has(view.session.id))
       wrongs.push(`${name} is back in a session that is over`);
     if (view.ended && view.session) ended.add(view.session.id);
+    if (isPrivateStep(view.paused) && (view.micOn || view.soundOn))
+      wrongs.push(`${name} is heard in a step of their own`);
     const owner = people.find(({ id }) => id === person.sees());
     if (!owner || owner.service?.state.isStopped) return wrongs;
     const { session, sharing } = owner.view;
@@ -212,7 +216,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       return mine.length > 0 ? [`${name} is in no session, but the server knows one`] : [];
     }
     if (!help || !isLive(help)) return [`${name} is in a session that the server doesn't know`];
-    if (session.role === "owner") return [];
+    if (session.role === "owner") {
+      const says = [help.mode === "control", service?.state.isControlled === true, view.controlOn];
+      return new Set(says).size > 1 ? [`${name}'s phone, app and server don't agree about control: ${says}`] : [];
+    }
     const owner = people.find((one) => one.id === help.owner.account);
     if (owner?.view.session?.id !== session.id) return [`${name} helps ${owner?.name}, who knows nothing of it`];
     if (owner.view.sharing !== (person.sees() === owner.id)) return [`${name} doesn't see what ${owner.name} shares`];

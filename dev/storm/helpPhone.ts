@@ -41,6 +41,10 @@ export function createPerson(town: ReturnType<typeof createSimulatedTown>, name:
     name,
     phone,
     service,
+    /** as it runs since the last reload */
+    get app() {
+      return app;
+    },
     get help() {
       return app.help;
     },

@@ -26,9 +26,12 @@ export function createHelpService(clock: Clock, random: () => number) {
     paused: "" as AssistPause | "",
     /** The phone has ended it by itself, and sends no more pictures. */
     isStopped: false,
+    /** how many it has carried out */
+    touches: 0,
   };
   let listeners = new Map<string, Listener>();
   let refusals = 0;
+  let isHanging = false;
 
   const fire = (event: string, data: object = {}) =>
     void clock.after(between(random, WAY_MS), () => listeners.get(event)?.(data as never));
@@ -53,6 +56,7 @@ export function createHelpService(clock: Clock, random: () => number) {
       <Given extends unknown[], Result>(run: (...given: Given) => Result, mayRefuse = true) =>
       (...given: Given): Promise<Result> =>
         new Promise((resolve, reject) => {
+          if (isHanging) return;
           doneAt = Math.max(doneAt, clock.now() + between(random, WAY_MS));
           clock.after(doneAt - clock.now(), () => {
             if (mayRefuse && random() < refusals) return reject(new Error("refused"));
@@ -91,6 +95,7 @@ export function createHelpService(clock: Clock, random: () => number) {
         return does(({ kind }: typeof request) => {
           if (!state.isControlled) return { done: false, reason: "control-off" };
           if (state.paused) return { done: false, reason: state.paused };
+          state.touches++;
           return kind === "text" && random() < 0.3 ? { done: false, reason: "no-field" } : { done: true };
         })(request);
       },
@@ -123,6 +128,10 @@ export function createHelpService(clock: Clock, random: () => number) {
       state.isEnabled = isEnabled;
       if (!isEnabled) stopByItself("service");
       fire("service");
+    },
+    /** From now on the phone does nothing and says nothing. */
+    hang(): void {
+      isHanging = true;
     },
     /** So often the phone refuses what is asked. */
     refuse(share: number): void {

@@ -58,14 +58,14 @@ export function createHelper(stay: Stay) {
   function hear(text: string): void {
     const { k, paused, typing, kind, reason } = readFrame(text) ?? {};
     if (k === "state") show({ paused: isAssistPauseReason(paused) ? paused : "", helperTypes: typing === true });
-    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")) });
+    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")), isTyping: false });
     if (k === "bye") look();
   }
 
   return {
     follow(record: AssistSessionRecord): void {
       const { status, offer, answer } = record;
-      // After a new start of the app an answeredGen offer may still stand there: it was made for the old one.
+      // After a new start of the app an answered offer may still stand there: it was made for the old one.
       if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answeredGen, answer?.gen ?? -1)) return;
       if (!link) return void startHelperLink(record);
       answeredGen = offer.gen;
@@ -75,6 +75,10 @@ export function createHelper(stay: Stay) {
     },
     isImpatient: () => false,
     sendMark: (mark: AssistMark): boolean => (!isHandover(view().paused) && link?.send(mark)) || false,
-    sendCommand: (command: AssistCommand): boolean => (session().controlLive && link?.send(command)) || false,
+    sendCommand(command: AssistCommand): boolean {
+      const isSent = (session().controlLive && link?.send(command)) || false;
+      if (isSent && command.k === "text") show({ typeNote: "", isTyping: true });
+      return isSent;
+    },
   };
 }
