@@ -1,4 +1,4 @@
-import type { Answer, Question } from "./longRules";
+import type { Answer, Question } from "./longWork";
 
 type Rules = Record<string, (...given: unknown[]) => unknown>;
 
