@@ -24,6 +24,8 @@ export interface OpenTool {
   fill(label: string, text: string): Promise<void>;
   /** presses the button with exactly this name */
   press(name: string): Promise<void>;
+  /** ticks a box, or takes one of a few */
+  choose(name: string): Promise<void>;
   /** gives files to the picker with this label */
   pick(label: string, ...files: PickedFile[]): Promise<void>;
   /** waits until the face shows a text */
@@ -94,6 +96,11 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
     hear,
     fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
     press: (name) => face.getByRole("button", { name, exact: true }).click(),
+    choose: (name) =>
+      face
+        .getByRole("radio", { name, exact: true })
+        .or(face.getByRole("checkbox", { name, exact: true }))
+        .click(),
     pick: (label, ...files) => face.getByLabel(label, { exact: true }).setInputFiles(files),
     shows: (text) => face.getByText(text).first().waitFor(),
     write: (text) => box.fill(text),
