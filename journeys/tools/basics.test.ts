@@ -24,12 +24,13 @@ walkThrough<Exclude<ToolsOf<"base">, "audio" | "photo" | "duplicates" | "factory
     await shows("2 × 33.33");
   },
 
-  async schedule({ page, hear, write, press, shows }) {
+  async schedule({ page, look, hear, write, press, shows }) {
     const line = (time: string) => `اجتماع ${SECRET}: 2027-03-08 ${time}`;
     await hear(line("17:30"));
     await write(line("16:40"));
     await press("راجع تعارض الموعد");
     await shows(line("17:30"));
+    await look();
     await press("افتح الرسالة الأصلية");
     await page.locator(".dt").waitFor({ state: "detached" });
   },
