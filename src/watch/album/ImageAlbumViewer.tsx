@@ -212,7 +212,7 @@ function Facts({ image, size }: { image: AlbumImage; size: string }) {
       </div>
       <div>
         <dt>الحجم</dt>
-        <dd>{imageSize(image.size) || "غير معروف"}</dd>
+        <dd>{image.size ? <bdi>{imageSize(image.size)}</bdi> : "غير معروف"}</dd>
       </div>
     </dl>
   );
