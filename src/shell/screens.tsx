@@ -51,10 +51,14 @@ export const AssistLayer = noLayer<object>();
 export const RemoteAssistPage = notYet<props.BackProps>();
 
 // Support and staff
-export const MarketScreen = notYet<props.MarketScreenProps>();
-export const Support = notYet<props.SupportProps>();
-export const AdminPanel = notYet<props.AdminPanelProps>();
-export const AdminLab = notYet<props.AdminLabProps>();
+export const MarketScreen = lazyScreen(
+  withTexts("admin", async () => (await import("../admin/market/MarketScreen")).MarketScreen),
+);
+export const Support = lazyScreen(withTexts("admin", async () => (await import("../admin/support/Support")).Support));
+export const AdminPanel = lazyScreen(
+  withTexts("staff", async () => (await import("../admin/panel/AdminPanel")).AdminPanel),
+);
+export const AdminLab = lazyScreen(withTexts("staff", async () => (await import("../admin/lab/AdminLab")).AdminLab));
 
 // The shell's own, beyond home and the chats
 export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")).MorePage);

@@ -1,4 +1,11 @@
-import { type AssistCommand, commandToNative, type OwnerFrame, parseControlCommand, parseDrawMark } from "./frames";
+import {
+  type AssistCommand,
+  commandToNative,
+  type OwnerFrame,
+  parseControlCommand,
+  parseDrawMark,
+  readFrame,
+} from "./frames";
 import type { AssistPlugin } from "./plugin";
 import { createRateLimiter } from "./rate";
 import { type AssistPause, type AssistSessionRecord, isAssistPauseReason, isHandover } from "./record";
@@ -122,6 +129,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     hear(text: string): void {
       const mark = parseDrawMark(text);
       const command = mark ? null : parseControlCommand(text);
+      if (!mark && !command && readFrame(text)?.k === "bye") stay.look();
       if ((!mark && !command) || !mayAct()) return;
       onActivity();
       if (mark && !isHandover(view().paused)) plugin?.guide({ kind: mark.kind, xy: mark.xy }).catch(ignore);
