@@ -13,6 +13,7 @@ const entry = (index: number): WatchLibraryEntry => ({
   kind: "video",
   position: 0,
   duration: 60,
+  watchedSeconds: 0,
 });
 
 const titles = () => [...document.querySelectorAll(".wp-row b")].map(({ textContent }) => textContent);
