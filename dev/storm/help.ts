@@ -124,6 +124,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       share: 5,
       run: ({ phone }) => phone.changeWeather({ network: pick(["wifi", "cellular"]) }),
     },
+    "has to update the app": { share: 1, run: ({ app }) => app.reopenScreen() },
     "turns the page on or off": { share: 6, run: ({ phone }) => phone.show(random() < 0.7) },
     "turns the clock": {
       share: 2,

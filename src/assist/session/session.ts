@@ -10,12 +10,13 @@ import { createLife } from "../../media/link/life";
 import { createPolling } from "../../media/link/polling";
 import { createHelper, type Helper } from "./helper";
 import { createOwner, type Owner } from "./owner";
+import { createOwnPhone } from "./ownPhone";
 import { createProtection } from "./protection";
 import { type AssistPerms, type AssistSessionRecord, isAssistLive, isPrivateStep } from "./record";
 import { createSignalling, type Opened } from "./signalling";
 import type { AssistPhone, End, Stay } from "./stay";
 import { assistEndText, assistErrorText } from "./texts";
-import { type AssistDevice, type AssistSession, type AssistView, initialAssistView } from "./view";
+import { type AssistSession, type AssistView, initialAssistView } from "./view";
 import { createVoice, type Voice } from "./voice";
 
 const ENDING_KEY = "zorva2.assist.ending";
@@ -44,6 +45,7 @@ export function createAssistSession(phone: AssistPhone) {
   const show = (part: Partial<AssistView>) => view.set((now) => ({ ...now, ...part }));
   const signalling = createSignalling(api, clock);
   const protection = createProtection(plugin);
+  const ownPhone = createOwnPhone({ plugin, view: view.get, show, owner: () => running?.owner });
   const farewells = new Map<string, Farewell>();
   const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
     signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
@@ -127,13 +129,13 @@ export function createAssistSession(phone: AssistPhone) {
         ),
       changed,
       isTalking: () => view.get().micOn || callPeer === peerOf(view.get().session),
-      refreshDevice,
+      refreshDevice: ownPhone.refreshDevice,
       look: polling.now,
       end: (how) => {
         if (!mine.isOver()) end(how);
       },
     };
-    show({ session: record });
+    show({ session: record, error: "" });
     running = record.role === "owner" ? { voice, owner: createOwner(stay) } : { voice, helper: createHelper(stay) };
     mine.own(
       watch(
@@ -331,40 +333,6 @@ export function createAssistSession(phone: AssistPhone) {
     changed({});
   }
 
-  // The phone itself
-
-  async function refreshDevice(): Promise<AssistDevice> {
-    const status = await Promise.resolve(plugin?.status()).catch(ignore);
-    const found = status ?? { sharing: view.get().sharing, accessibility: false, sdk: 0 };
-    const { sharing, accessibility, sdk } = found;
-    const next = keepIfSame(view.get().device, { sharing, accessibility, sdk });
-    if (next !== view.get().device) show({ device: next });
-    return next;
-  }
-
-  async function loadApps(): Promise<void> {
-    const found = await Promise.resolve(plugin?.apps()).catch(ignore);
-    show({ apps: [...(found?.apps ?? [])].sort((one, other) => one.label.localeCompare(other.label)) });
-  }
-
-  async function openSettings(open: Promise<unknown> | undefined, problem: string): Promise<void> {
-    await open?.catch(() => show({ busy: false, error: problem }));
-  }
-
-  /** Nothing to hear from a phone without the service. */
-  function listenToService(): Undo {
-    if (!plugin) return () => {};
-    const listeners = [
-      plugin.addListener("control", ({ on }) => running?.owner?.controlChanged(on)),
-      plugin.addListener("ended", ({ reason }) => running?.owner?.serviceEnded(reason)),
-      plugin.addListener("gate", ({ paused }) => running?.owner?.gateChanged(paused)),
-      plugin.addListener("service", () => void (running?.owner?.serviceChanged() ?? refreshDevice())),
-    ];
-    return () => {
-      for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
-    };
-  }
-
   const actions: AssistSession = {
     get: view.get,
     subscribe: view.subscribe,
@@ -410,10 +378,10 @@ export function createAssistSession(phone: AssistPhone) {
       view.set({ ...initialAssistView, device, apps, busy });
     },
 
-    refreshDevice,
-    loadApps,
-    openAccessibility: () => openSettings(plugin?.openAccessibility(), "تعذر فتح إعدادات إمكانية الوصول."),
-    openAppInfo: () => openSettings(plugin?.openAppInfo(), "تعذر فتح صفحة معلومات التطبيق."),
+    refreshDevice: ownPhone.refreshDevice,
+    loadApps: ownPhone.loadApps,
+    openAccessibility: ownPhone.openAccessibility,
+    openAppInfo: ownPhone.openAppInfo,
   };
 
   return {
@@ -433,7 +401,7 @@ export function createAssistSession(phone: AssistPhone) {
       loadConfig = createCallConfig(clock, api);
       endings.resume();
       const stop = undoAll([
-        listenToService(),
+        ownPhone.listen(),
         events.listen("live", ({ t }) => t === "assist" && polling.now()),
         // A call comes in, or a recording begins.
         events.listen("audio-playing", (medium) => medium === null && void running?.voice.setMic(false)),
@@ -443,7 +411,7 @@ export function createAssistSession(phone: AssistPhone) {
         polling.stop,
       ]);
       polling.start();
-      void refreshDevice();
+      void ownPhone.refreshDevice();
       return async (canTell) => {
         stop();
         isSignedIn = false;
@@ -464,7 +432,9 @@ export function createAssistSession(phone: AssistPhone) {
       const stop = everyVisible(device, () => void actions.discover(), DISCOVER_MS);
       return () => {
         stop();
-        leave();
+        // What is still beginning would have nobody to show it either.
+        if (isEntering) vanish();
+        else leave();
       };
     },
   };
