@@ -24,8 +24,9 @@ const isServersTask = (file) => /^src\/drafttools\/(?!composer\/)/.test(file);
 /** Families with a file of texts of their own, which only their screens wait for. */
 const FAMILY = /^src\/(watch|assist|admin)\//;
 const familyOf = (file) => FAMILY.exec(file)?.[1];
+/** The studio speaks its languages itself. */
 const LAZY_WITHOUT_TEXTS =
-  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\//g;
+  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\/(?!studio\/)/g;
 
 const folder = chosenFolder(process.argv[2] ?? "src");
 const sources = listSources("src");

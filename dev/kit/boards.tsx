@@ -34,6 +34,7 @@ import { FlagText, SyrianFlag, SyrianFlagIcon } from "../../src/ui/flags";
 import { InfoSheet, ProfileCard, ProfileHero, StatGrid } from "../../src/ui/profile";
 import { Choices, FlatGroup, Group, Note, Panel, PanelSection, Row, Section, SubHeading } from "../../src/ui/rows";
 import { EmptyState, LoadingIndicator, Skeleton } from "../../src/ui/states";
+import { Scenes } from "./scenes";
 
 interface Board {
   Page: ComponentType;
@@ -397,6 +398,7 @@ export const boards: Record<string, Board> = {
   sheet: { Page: Sheet, alone: true },
   question: { Page: Question, alone: true },
   dialog: { Page: FormDialog, alone: true },
+  scenes: { Page: Scenes, alone: true },
   boot: { Page: () => <BootSplash />, alone: true },
   crash: {
     Page: () => (

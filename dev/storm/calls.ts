@@ -39,7 +39,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       when: ["idle"],
       run: (person) => person.call(pick(people.filter((one) => one !== person)).id, pick(["audio", "video"])),
     },
-    answers: { share: 80, when: ["ringing"], run: ({ calls }) => calls.answer() },
+    answers: { share: 80, when: ["ringing"], run: ({ calls }) => calls.answerCall() },
     "answers in the notification": {
       share: 20,
       when: ["ringing"],
@@ -113,7 +113,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   await town.advance(5_000);
   if (sara.calls.get().stuck) void sara.calls.endStuck();
   await town.advance(10_000);
-  void ahmad.calls.answer();
+  void ahmad.calls.answerCall();
   await town.advance(10_000);
   if (sara.state.step !== "talking" || ahmad.state.step !== "talking")
     problems.push(`a new call fails: sara is ${sara.state.step}, ahmad is ${ahmad.state.step}`);

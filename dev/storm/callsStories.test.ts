@@ -19,7 +19,7 @@ type Story = Awaited<ReturnType<typeof startStory>>;
 async function talk({ sara, ahmad, until }: Story): Promise<void> {
   sara.call(ahmad.id);
   await until("calling and ringing");
-  void ahmad.calls.answer();
+  void ahmad.calls.answerCall();
   await until("talking and talking");
 }
 
@@ -118,7 +118,7 @@ test("an answer that meets a hang-up leaves both free at once", async () => {
     const { town, sara, ahmad, steps, until } = await startStory(seed);
     sara.call(ahmad.id);
     await until("calling and ringing");
-    void ahmad.calls.answer();
+    void ahmad.calls.answerCall();
     await town.advance(town.random() * 4_000);
     sara.calls.hangUp();
     await until("idle and idle", 3_000);
@@ -160,7 +160,7 @@ test.each<[what: string, happens: (story: Story) => unknown, hears: [sara: strin
     "the callee has no microphone",
     ({ ahmad }) => {
       ahmad.phone.changeWeather({ denied: 1 });
-      return ahmad.calls.answer();
+      return ahmad.calls.answerCall();
     },
     ["ahmad رفض المكالمة.", expect.stringContaining("يكروفون") as unknown as string],
   ],
@@ -205,8 +205,8 @@ test.each<[what: string, late: (tablet: Caller) => unknown]>([
     await new Promise<void>((resume) => void town.clock.after(20_000, resume));
     return microphone(wishes);
   };
-  void tablet.calls.answer();
-  void ahmad.calls.answer();
+  void tablet.calls.answerCall();
+  void ahmad.calls.answerCall();
   await until("talking and talking");
   late(tablet);
   expect(await town.runUntil(() => tablet.state.step === "idle", 1_000)).toBe(true);
@@ -230,7 +230,7 @@ test("a lost answer is given again while it rings, and a call whose start hangs 
     network.fetch = fetch;
     throw new TypeError("lost");
   };
-  void ahmad.calls.answer();
+  void ahmad.calls.answerCall();
   expect(await until("talking and talking", 5_000)).toBe(true);
   expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(["", ""]);
   await town.advance(60_000);

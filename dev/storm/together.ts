@@ -76,7 +76,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
         person.phone.device.events.emit("voice-call", { id, name, mode: "audio" });
       },
     },
-    answers: { share: 80, when: (person) => stepOf(person) === "ringing", run: ({ app }) => app.calls.answer() },
+    answers: { share: 80, when: (person) => stepOf(person) === "ringing", run: ({ app }) => app.calls.answerCall() },
     "hangs up": { share: 6, when: (person) => stepOf(person) !== "idle", run: ({ app }) => app.calls.hangUp() },
     "is killed": { share: 4, run: (person) => person.reload() },
     "finds or loses the network": { share: 6, run: ({ phone }) => phone.changeWeather({ online: random() < 0.8 }) },

@@ -46,7 +46,7 @@ watch(
 
 runtime
   ?.addListener("push", ({ type }) => {
-    if (type?.startsWith("call")) calls.look();
+    if (type?.startsWith("call")) calls.pollCall();
   })
   .catch(() => {
     // The next look comes by itself.

@@ -28,11 +28,11 @@ export interface CallServices {
 /** The calls and voice rooms of one phone, on which one speaks in one place. */
 export function createCallsAndRooms({ device, api, whileSignedIn, audioOutput, ...services }: CallServices) {
   const { allow, latch, watchSpeaking, ring, buzz } = services;
-  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
+  const callEndingQueue = createCallEndingQueue(device, ENDING_KEY, (id) =>
     // It is carried out even while the page goes away.
     api("/calls", { action: "end", id }, { keepalive: true }),
   );
-  const calls = createCalls({ device, api, endings, latch, allow });
+  const calls = createCalls({ device, api, endings: callEndingQueue, latch, allow });
   const roomSession = createRoomSession({ device, api, allow, playAloud: audioOutput?.playAloud, watchSpeaking });
   const groupCallInvitation = createInvitation({ device, session: roomSession, buzz });
 

@@ -27,6 +27,10 @@ export function openGroupCallPicker(): void {
   emit("group-call-pick");
 }
 
+export function requestGroupCall(userIds: string[]): void {
+  emit("group-call-start", { userIds });
+}
+
 /** Every player says so right before it plays, so that one medium is heard at a time. */
 export function announceMedium(element: HTMLMediaElement): void {
   emit("audio-playing", element);

@@ -6,11 +6,6 @@ type Run = () => void;
 type Notify = (text: string) => void;
 type Perform = (task: () => Promise<unknown>, success?: string) => Promise<void>;
 
-export interface ZorvaStudioProps {
-  lang: string;
-  onBack: Run;
-}
-
 export interface BackProps {
   onBack: Run;
 }

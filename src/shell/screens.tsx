@@ -1,3 +1,4 @@
+import { withTexts } from "../settings/language/translator";
 import { lazyScreen } from "../ui/lazy";
 import { noLayer, notYet } from "./notYet";
 import type * as props from "./screenProps";
@@ -42,8 +43,8 @@ export const InvitesScreen = lazyScreen(async () => (await import("../people/ide
 export const Updates = lazyScreen(async () => (await import("../updates/Updates")).Updates);
 
 // Watching
-export const Watch = lazyScreen(async () => (await import("../watch/Watch")).Watch);
-export const ZorvaStudio = notYet<props.ZorvaStudioProps>();
+export const Watch = lazyScreen(withTexts("watch", async () => (await import("../watch/Watch")).Watch));
+export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
 export const AssistLayer = noLayer<object>();

@@ -1,6 +1,7 @@
 import { base64ToBytes, bytesToBase64 } from "../../core/base64";
 import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
+import { undoAll } from "../../core/events";
 import { createQuestion } from "../../core/question";
 import { holdPage } from "../../core/restart";
 import type { Server } from "../../core/server/server";
@@ -84,7 +85,7 @@ const START: AssistantView = {
 };
 
 export interface AssistantDeps {
-  device: Pick<Device, "clock" | "page">;
+  device: Pick<Device, "clock" | "network" | "page">;
   storage: Pick<Storage, "generation" | "localRead" | "localWrite">;
   server: Pick<Server, "api" | "stay">;
   transcribe(recording: Blob): Promise<string>;
@@ -266,16 +267,21 @@ export function createAssistant(deps: AssistantDeps) {
 
     /** The screen opens, until the undo. */
     open() {
-      void read();
-      void plan.load();
-      void memory.load();
-      const stopWatching = device.page.onVisibility((isVisible) => !isVisible && void keep());
-      return () => {
-        stopWatching();
-        speaker.stop();
-        change({ isAloud: false });
-        void keep();
+      const load = () => {
+        void plan.load();
+        void memory.load();
       };
+      void read();
+      load();
+      return undoAll([
+        device.network.onOnline(load),
+        device.page.onVisibility((isVisible) => !isVisible && void keep()),
+        () => {
+          speaker.stop();
+          change({ isAloud: false });
+          void keep();
+        },
+      ]);
     },
 
     type: (draft: string) => change({ draft }),

@@ -1,4 +1,4 @@
-import { emit } from "../../core/events";
+import { requestGroupCall } from "../../core/media";
 import type { Person } from "../../core/records";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
@@ -14,9 +14,9 @@ interface AddFriendProps {
 
 /** Turns the call into a group call with one friend more. */
 export function AddFriend({ peer, friends, onClose }: AddFriendProps) {
-  const add = (friend: Person) => {
+  const addFriendToCall = (friend: Person) => {
     calls.hangUp();
-    emit("group-call-start", { userIds: [peer.id, friend.id] });
+    requestGroupCall([peer.id, friend.id]);
   };
   return (
     <Dialog title="إضافة صديق إلى المكالمة" onClose={onClose}>
@@ -36,7 +36,7 @@ export function AddFriend({ peer, friends, onClose }: AddFriendProps) {
             hintDir="ltr"
             noI18n
             chevron={false}
-            onClick={() => add(friend)}
+            onClick={() => addFriendToCall(friend)}
           />
         ))}
       </FlatGroup>

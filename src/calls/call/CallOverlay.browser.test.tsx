@@ -17,7 +17,7 @@ vi.mock("../../people/badges/UserBadges", () => ({
 }));
 vi.mock("../app", async () => {
   const { createStore } = await import("../../core/store");
-  const actions = ["answer", "hangUp", "replyBusy", "leaveProblem", "leaveForChat", "attend"].map((name) => [
+  const actions = ["answerCall", "hangUp", "replyBusy", "leaveProblem", "dropToVoiceMessages", "attend"].map((name) => [
     name,
     vi.fn(),
   ]);
@@ -91,12 +91,12 @@ test("a tap answers, and so does drawing the button far enough up", async () => 
       sourcePosition: from,
       targetPosition: { x: from.x, y: from.y - way },
     });
-    return vi.mocked(calls.answer).mock.calls.length;
+    return vi.mocked(calls.answerCall).mock.calls.length;
   };
   expect(await drag(50)).toBe(0);
   expect(await drag(80)).toBe(1);
   await accept.click();
-  expect(calls.answer).toHaveBeenCalledTimes(2);
+  expect(calls.answerCall).toHaveBeenCalledTimes(2);
 });
 
 test("a step back puts a call aside once the two talk, and changes nothing before", async () => {
@@ -137,7 +137,7 @@ test("a poor line, or one that broke, leads to a voice message", async () => {
   enter(talking, { isOpen: true, isPoor: true });
   await button("اتصال ضعيف؟ افتح خيار الرسائل").click();
   await button("أنهِ المكالمة وافتح المحادثة").click();
-  expect(calls.leaveForChat).toHaveBeenCalledOnce();
+  expect(calls.dropToVoiceMessages).toHaveBeenCalledOnce();
 
   enter({ step: "idle" }, {}, { problem: "انقطع الاتصال.", brokenWith: "user-sara" });
   await expect.element(page.getByRole("alert")).toHaveTextContent("انقطع الاتصال.");

@@ -38,7 +38,7 @@ function AcceptKey() {
   function release(event: PointerEvent): void {
     const way = pull.from - event.clientY;
     drop();
-    if (way > ANSWERS_AT || Math.abs(way) < TREMBLE) void calls.answer();
+    if (way > ANSWERS_AT || Math.abs(way) < TREMBLE) void calls.answerCall();
   }
 
   return (
@@ -58,7 +58,7 @@ function AcceptKey() {
       onPointerUp={release}
       onPointerCancel={drop}
       // A finger has its say above; this is a key, or a screen reader.
-      onClick={({ detail }) => detail === 0 && void calls.answer()}
+      onClick={({ detail }) => detail === 0 && void calls.answerCall()}
     >
       <span className="cl2-up" aria-hidden="true">
         <ChevronUp />

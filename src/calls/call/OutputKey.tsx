@@ -30,7 +30,7 @@ export function OutputKey({ output }: { output: AudioOutput }) {
         text="مخرج الصوت"
         label="اختيار مخرج الصوت"
         isOn={active !== "earpiece"}
-        onClick={() => void (isOpen ? setOpen(false) : output.load().then(() => setOpen(true)))}
+        onClick={() => void (isOpen ? setOpen(false) : output.loadAudioRoutes().then(() => setOpen(true)))}
       />
       {isOpen && <OutputMenu output={output} onClose={() => setOpen(false)} />}
     </>
@@ -48,7 +48,7 @@ function OutputMenu({ output, onClose }: { output: AudioOutput; onClose(): void 
           type="button"
           role="menuitemradio"
           aria-checked={id === active}
-          onClick={() => void output.choose(id).finally(onClose)}
+          onClick={() => void output.chooseAudioRoute(id).finally(onClose)}
         >
           {outputOf(id)[0]}
           <span {...noI18n(id === "bluetooth")}>

@@ -25,7 +25,7 @@ function setNoise(noise: NoiseMode): void {
   calls.controls()?.setNoise(noise);
 }
 
-function setQuality(callQuality: VideoQuality): void {
+function setCallQuality(callQuality: VideoQuality): void {
   updatePrefs({ callQuality });
   calls.controls()?.refreshCamera();
 }
@@ -37,7 +37,7 @@ export function SoundAndPicture({ isLeaving, onClose, onOpenDropChat }: SoundAnd
       <SubHeading>عزل الضوضاء</SubHeading>
       <Choices label="عزل الضوضاء" options={NOISE} value={noise} onChange={setNoise} />
       <SubHeading>جودة الفيديو</SubHeading>
-      <Choices label="جودة الفيديو" options={LEVELS} value={callQuality} onChange={setQuality} />
+      <Choices label="جودة الفيديو" options={LEVELS} value={callQuality} onChange={setCallQuality} />
       <MediaRoutePanel />
       {onOpenDropChat && (
         <div className="cl2-foot">
@@ -68,7 +68,7 @@ function VoiceMessageOffer({
     <>
       <Note>رح تنتهي المكالمة ونفتح المحادثة. ما رح نسجّل أو نرسل أي شي عنك.</Note>
       <Actions>
-        <Pill kind="main" onClick={() => calls.leaveForChat(() => onOpenDropChat(peerId))}>
+        <Pill kind="main" onClick={() => calls.dropToVoiceMessages(() => onOpenDropChat(peerId))}>
           أنهِ المكالمة وافتح المحادثة
         </Pill>
         <Pill onClick={() => ask(false)}>خليك بالمكالمة</Pill>

@@ -82,7 +82,12 @@ export function TypedVoiceDialog({ line, onClose }: { line: VoiceLine; onClose()
       </fieldset>
       <div className="typed-voice-foot">
         {isBusy && <Pill onClick={typedVoice.stop}>أوقف الرد الصوتي</Pill>}
-        <Pill kind="main" icon={<Speech />} disabled={isBusy || !(isKnown || preview)} onClick={typedVoice.send}>
+        <Pill
+          kind="main"
+          icon={<Speech />}
+          disabled={isBusy || !(isKnown || preview)}
+          onClick={typedVoice.sendTypedVoice}
+        >
           شغّل الرد للطرف الآخر
         </Pill>
       </div>
@@ -109,7 +114,7 @@ function FreeText(view: TypedVoiceView) {
         <TickBox checked={consent} onChange={typedVoice.agree}>
           بوافق أجهّز معاينة لهالنص محلياً
         </TickBox>
-        <Pill disabled={!typedVoice.canPrepare(view)} onClick={typedVoice.prepare}>
+        <Pill disabled={!typedVoice.canPrepare(view)} onClick={typedVoice.prepareLocalPreview}>
           جهّز معاينة الصوت
         </Pill>
         {preview && <Preview file={preview} />}

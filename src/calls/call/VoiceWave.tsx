@@ -13,7 +13,7 @@ const LOWEST = 0.12;
 export function VoiceWave() {
   const voice = useStore(calls.media, ({ theirVoice }) => theirVoice);
   const bars = useRef<HTMLDivElement>(null);
-  useEffect(() => (voice && bars.current ? drawVoice(voice, [...bars.current.children]) : undefined), [voice]);
+  useEffect(() => (voice && bars.current ? startVoiceMeter(voice, [...bars.current.children]) : undefined), [voice]);
   return (
     <div ref={bars} className="cl2-wave" aria-hidden="true">
       {Array.from({ length: BARS }, (_, bar) => (
@@ -24,7 +24,7 @@ export function VoiceWave() {
   );
 }
 
-function drawVoice(stream: MediaStream, bars: Element[]): Undo | undefined {
+function startVoiceMeter(stream: MediaStream, bars: Element[]): Undo | undefined {
   const { fx, perf, motion } = document.documentElement.dataset;
   if (!("AudioContext" in globalThis) || fx === "lite" || perf === "saver" || motion === "off") return undefined;
   const context = new AudioContext();

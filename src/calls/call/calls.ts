@@ -11,7 +11,7 @@ import type { CallEndingQueue } from "../../media/link/endingQueue";
 import { createLife, type Life } from "../../media/link/life";
 import { createPolling } from "../../media/link/polling";
 import { createCallMemory } from "./here";
-import { type CallLink, type LinkPhone, openCallLink } from "./link";
+import { buildCallConnection, type CallLink, type LinkPhone } from "./link";
 import { rememberMedium } from "./mediaRoute";
 import { reconcileCall } from "./reconcile";
 import { createSignalling, statusOf } from "./signalling";
@@ -78,13 +78,13 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       mayTell: false,
       /** A call that was cancelled too early is ended as soon as its id is known. */
       starting: Promise.resolve() as Promise<unknown>,
-      loadConfig: createCallConfig(clock, api),
+      loadCallConfig: createCallConfig(clock, api),
       /** the call that this phone was in when the app was killed */
       leftId: "",
       stopAttending: (() => {}) as Undo,
       polling: createPolling({
         clock,
-        ask: poll,
+        ask: pollCall,
         pause,
         isWorthwhile: () => page.visible() || callOf(view.get().state) !== undefined,
         isBusy: () => step() === "preparing" && !onStarted,
@@ -106,7 +106,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   /** The call that this phone takes part in. One that only rings may be for another device of the account. */
   const callHere = () => (step() === "ringing" ? undefined : callOf(view.get().state)?.id);
 
-  function end({ problem, isOwed, brokenWith }: Ending = {}): void {
+  function teardownCall({ problem, isOwed, brokenWith }: Ending = {}): void {
     const id = callOf(view.get().state)?.id;
     endings.markOver(id);
     life.end();
@@ -124,8 +124,8 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   function open(mode: CallMode, isPolite: boolean) {
     const mine = createLife();
     life = mine;
-    const opening = openCallLink(
-      { device, loadConfig: session.loadConfig, allow, medium },
+    const opening = buildCallConnection(
+      { device, loadCallConfig: session.loadCallConfig, allow, medium },
       {
         mode,
         isPolite,
@@ -135,8 +135,8 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
           if (!mine.isOver()) media.set((now) => ({ ...now, ...part }));
         },
         onConnected,
-        onBroken,
-        onBye: () => end({ isOwed: true }),
+        onBroken: failConnection,
+        onBye: () => teardownCall({ isOwed: true }),
         onVanished: session.polling.now,
         complain: tell,
       },
@@ -155,12 +155,12 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     enter({ step: "talking", call: { ...call, status: "accepted" }, since: clock.now() });
   }
 
-  function onBroken(problem: string): void {
+  function failConnection(problem: string): void {
     const { state } = view.get();
-    end({ problem, isOwed: true, brokenWith: state.step === "talking" ? state.call.peer.id : undefined });
+    teardownCall({ problem, isOwed: true, brokenWith: state.step === "talking" ? state.call.peer.id : undefined });
   }
 
-  async function place({ mode = "audio", ...peer }: Person & Partial<Wanted>, isSecondTry = false): Promise<void> {
+  async function placeCall({ mode = "audio", ...peer }: Person & Partial<Wanted>, isSecondTry = false): Promise<void> {
     if (step() !== "idle") return;
     stopAllMedia(device);
     enter({ step: "preparing", peer, mode }, { problem: "", brokenWith: undefined, stuck: undefined });
@@ -183,7 +183,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     } catch (error) {
       if (statusOf(error)) lostOffer = "";
       if ((error as { code?: string }).code === "self-busy") return makeWay({ ...peer, mode }, isSecondTry);
-      end({ problem: errorText(error, "تعذر الاتصال.") });
+      teardownCall({ problem: errorText(error, "تعذر الاتصال.") });
       if (lostOffer) session.polling.now();
     }
   }
@@ -204,16 +204,16 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   async function makeWay(wanted: Wanted, isSecondTry: boolean): Promise<void> {
     const { call } = await life.until(server.look().catch(() => ({ call: null })));
     if (call && isForUs(call)) {
-      end();
+      teardownCall();
       ring(call);
       // Both call each other: there is nothing left to ask.
-      if (call.peer.id === wanted.id) await answer();
+      if (call.peer.id === wanted.id) await answerCall();
     } else if (call && endings.isOver(call.id) && !isSecondTry) {
       await life.until(server.endStuck().catch(() => {}));
-      end();
-      await place(wanted, true);
+      teardownCall();
+      await placeCall(wanted, true);
     } else {
-      end();
+      teardownCall();
       patch({ stuck: wanted });
     }
   }
@@ -224,7 +224,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     enter({ step: "ringing", call }, { brokenWith: undefined });
   }
 
-  async function answer(): Promise<void> {
+  async function answerCall(): Promise<void> {
     const { state } = view.get();
     if (state.step !== "ringing") return;
     const { call } = state;
@@ -239,8 +239,8 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       if (step() === "answering") enter({ step: "connecting", call: { ...call, status: "accepted" } });
       own.giveUpIn(CONNECT_TIMEOUT_MS, UNFINISHED);
     } catch (error) {
-      if (OVER_STATUSES.includes(statusOf(error) ?? 0)) end();
-      else end({ problem: errorText(error, "تعذر قبول المكالمة."), isOwed: true });
+      if (OVER_STATUSES.includes(statusOf(error) ?? 0)) teardownCall();
+      else teardownCall({ problem: errorText(error, "تعذر قبول المكالمة."), isOwed: true });
     }
   }
 
@@ -260,12 +260,12 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   function waitForServer(): void {
     stopWaitingForServer();
     stopWaitingForServer = clock.after(RING_TIMEOUT_MS, () => {
-      if (step() === "ringing") end();
-      if (step() === "answering") end({ problem: "تعذر قبول المكالمة.", isOwed: true });
+      if (step() === "ringing") teardownCall();
+      if (step() === "answering") teardownCall({ problem: "تعذر قبول المكالمة.", isOwed: true });
     });
   }
 
-  async function poll(): Promise<void> {
+  async function pollCall(): Promise<void> {
     const asked = turn;
     const { polling } = session;
     const id = callOf(view.get().state)?.id;
@@ -277,10 +277,10 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       pollProblem = "";
       waitForServer();
       if (call && call.status !== "ended") judge(call);
-      else if (id) end({ problem: call ? outcomeOf(call) : undefined });
+      else if (id) teardownCall({ problem: call ? outcomeOf(call) : undefined });
     } catch (error) {
       if (polling !== session.polling || asked !== turn || !id) return;
-      if ([401, 403, 404].includes(statusOf(error) ?? 0)) return end();
+      if ([401, 403, 404].includes(statusOf(error) ?? 0)) return teardownCall();
       // Once an outage: whoever has put it away needn't see it again.
       if (pollProblem) return;
       pollProblem = errorText(error, "تعذر تحديث المكالمة.");
@@ -300,7 +300,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     const hasMedia = link !== undefined;
     const verdict = reconcileCall({ server: record, active, hasMedia, ownAnswer, isOver: endings.isOver });
     if (verdict === "adopt") adopt(record);
-    if (verdict === "answered-elsewhere") end();
+    if (verdict === "answered-elsewhere") teardownCall();
     if (verdict === "lost") tell("انقطعت المكالمة على هذا الجهاز.");
     // Nobody here waits for an answer to it any more.
     const isAbandoned = verdict === "ignore" && (record.id === leftId || record.offer?.sdp === lostOffer);
@@ -319,7 +319,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
 
   function keepRinging(id: string): void {
     stopAllMedia(device);
-    answerFromNotification();
+    answerFromLatch();
     server.sayDelivered(id);
   }
 
@@ -331,30 +331,30 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     });
   }
 
-  function answerFromNotification(): void {
+  function answerFromLatch(): void {
     const { state } = view.get();
-    if (state.step === "ringing" && latch.take(state.call.id)) void answer();
+    if (state.step === "ringing" && latch.take(state.call.id)) void answerCall();
   }
 
   function hangUp(): void {
     const isCancelled = step() === "preparing";
     link?.sayBye();
-    end({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
+    teardownCall({ isOwed: true, ...(isCancelled && { problem: "أُلغيت المكالمة." }) });
   }
 
   return {
     ...view,
     media,
-    answer,
+    answerCall,
     hangUp,
     /** Hangs up to go on in the chat. */
-    leaveForChat(openChat: () => boolean): void {
+    dropToVoiceMessages(openChat: () => boolean): void {
       hangUp();
       if (!openChat()) tell("انتهت المكالمة، بس ما قدرنا نفتح المحادثة.");
     },
     async replyBusy(): Promise<void> {
       const id = callOf(view.get().state)?.id;
-      end();
+      teardownCall();
       await server.sayBusy(id).catch(() => endings.finish(id));
     },
     /** what the person can do with the running call's sound and pictures */
@@ -375,7 +375,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
     leaveProblem: (isChatOpen = true) =>
       patch({ problem: isChatOpen ? "" : "ما في محادثة متاحة مع هالحساب حالياً.", brokenWith: undefined }),
     /** There is news of a call. */
-    look: () => session.polling.now(),
+    pollCall: () => session.polling.now(),
 
     /** Opens the calls of an account. Its ending comes back when the server knows that no call goes on here. */
     start(): (mayTell: boolean) => Promise<void> {
@@ -387,7 +387,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
         mine.mayTell = mayTell;
         mine.stopAttending();
         link?.sayBye();
-        end();
+        teardownCall();
         view.set(NOTHING);
         const told = mayTell && Promise.all([endings.finish(id), mine.starting]);
         endings.endSession();
@@ -402,8 +402,8 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       const { polling } = mine;
       if (!mine.mayTell) return () => {};
       mine.stopAttending = undoAll([
-        events.listen("voice-call", (wanted) => void place(wanted)),
-        events.listen("call-answer", answerFromNotification),
+        events.listen("voice-call", (wanted) => void placeCall(wanted)),
+        events.listen("call-answer", answerFromLatch),
         events.listen("live", ({ t }) => t === "call" && polling.now()),
         page.onVisibility((isVisible) => isVisible && polling.now()),
         network.onOnline(polling.now),
@@ -411,7 +411,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
         polling.stop,
       ]);
       polling.start();
-      mine.loadConfig().catch(() => {
+      mine.loadCallConfig().catch(() => {
         // The first call asks again.
       });
       return () => {
@@ -419,7 +419,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
         if (session !== mine || step() === "idle") return;
         const id = callHere();
         link?.sayBye();
-        end();
+        teardownCall();
         void endings.finish(id);
       };
     },

@@ -23,7 +23,7 @@ const BYE_WAIT_MS = 120;
 
 export interface LinkPhone {
   device: Pick<Device, "clock" | "events" | "media" | "network" | "page" | "storage">;
-  loadConfig(): Promise<CallConfig>;
+  loadCallConfig(): Promise<CallConfig>;
   /** Fails with the reason in words. */
   allow(what: "microphone" | "camera", why: "call" | "video", unwanted?: AbortSignal): Promise<void>;
   /** what the app's players have played last */
@@ -48,14 +48,14 @@ interface LinkOptions {
   complain(problem: string): void;
 }
 
-export type CallLink = Awaited<ReturnType<typeof openCallLink>>;
+export type CallLink = Awaited<ReturnType<typeof buildCallConnection>>;
 
 /** Opens the microphone and a connection for a call. Fails with the reason in words; all of it ends with `life`. */
-export async function openCallLink({ device, loadConfig, allow, medium }: LinkPhone, options: LinkOptions) {
+export async function buildCallConnection({ device, loadCallConfig, allow, medium }: LinkPhone, options: LinkOptions) {
   const { mode, isPolite, life, view, patch, complain } = options;
   const { clock, media } = device;
   if (!media.offers("microphone") || !media.offers("peer")) throw new Error("هذا الجهاز لا يدعم المكالمات.");
-  const config = await life.until(loadConfig());
+  const config = await life.until(loadCallConfig());
   if (config[mode] !== true) throw new Error("هذه الميزة غير مفعلة لحسابك حالياً.");
 
   // It looks for its ways while the microphone opens. With a larger pool the first restart would find none.
@@ -69,11 +69,16 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   for (const track of own.getAudioTracks()) peer.addTrack(track, own);
 
   const channel = peer.createDataChannel("ctl", { negotiated: true, id: 0 });
-  function tell(message: CallMessage): void {
+  function sendControl(message: CallMessage): void {
     if (channel.readyState === "open") channel.send(JSON.stringify(message));
   }
 
-  const negotiation = createNegotiation({ clock, peer, isPolite, send: (d) => tell({ t: "sdp", d: tuned(d) }) });
+  const negotiation = createNegotiation({
+    clock,
+    peer,
+    isPolite,
+    send: (d) => sendControl({ t: "sdp", d: tuneCallDescription(d) }),
+  });
   const theirs = followTheirMedia({ clock, media, peer, life, patch });
   const mine = createOwnMedia({
     device,
@@ -86,11 +91,11 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
     linkLevel: () => keeping.level(),
     view,
     patch,
-    tell,
+    tell: sendControl,
     complain,
     onShared: () => sound.refresh(),
   });
-  const sound = createMediaRoute({ device, peer, life, medium, view, patch, tell });
+  const sound = createMediaRoute({ device, peer, life, medium, view, patch, tell: sendControl });
   const keeping = keepConnection({
     device,
     peer,
@@ -110,18 +115,18 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   channel.onopen = () => {
     negotiation.start();
     if (mode !== "video") return;
-    tell({ t: "camera", on: view().isCameraOn });
+    sendControl({ t: "camera", on: view().isCameraOn });
     patch({ isCameraInvited: !view().isCameraOn });
   };
   channel.onmessage = ({ data }) => {
     const message = readCallMessage(data);
-    if (message && !life.isOver()) hear(message);
+    if (message && !life.isOver()) handleControlMessage(message);
   };
   channel.onclose = () => {
     if (!life.isOver()) options.onVanished();
   };
 
-  function hear(message: CallMessage): void {
+  function handleControlMessage(message: CallMessage): void {
     switch (message.t) {
       case "sdp":
         void negotiation.hear(message.d);
@@ -147,7 +152,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
 
   /** The server passes on one description from each side, with every way to this phone in it. */
   async function whole(description: Description): Promise<Description> {
-    await life.until(peer.setLocalDescription(tuned(description)));
+    await life.until(peer.setLocalDescription(tuneCallDescription(description)));
     await life.until(waitIceGathering(clock, peer));
     // What the browser gives here may still grow.
     const { type, sdp } = peer.localDescription ?? description;
@@ -163,7 +168,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
       return peer.connectionState === "connected" && mic && sender ? { mic, sender } : undefined;
     },
     isOver: life.isOver,
-    announce: (active) => tell({ t: "typed-voice", active }),
+    announce: (active) => sendControl({ t: "typed-voice", active }),
     complain,
   };
 
@@ -177,7 +182,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
     },
     routeSound: sound.choose,
     muteTheirSound: theirs.muteSound,
-    sayBye: () => tell({ t: "bye" }),
+    sayBye: () => sendControl({ t: "bye" }),
     offer: async () => whole(await life.until(peer.createOffer())),
     async answer(offer: Description): Promise<Description> {
       await life.until(peer.setRemoteDescription(offer));
@@ -187,7 +192,7 @@ export async function openCallLink({ device, loadConfig, allow, medium }: LinkPh
   };
 }
 
-const tuned = ({ type, sdp }: Description): Description => ({
+const tuneCallDescription = ({ type, sdp }: Description): Description => ({
   type,
   sdp: tuneOpusSdp(sdp, opusProfileFor(readPrefs().noise)),
 });

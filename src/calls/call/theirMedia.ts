@@ -27,7 +27,7 @@ export function followTheirMedia({ clock, media, peer, life, patch }: TheirMedia
   let isCameraOn = false;
   let screenId = "";
 
-  function look(): void {
+  function refreshRemoteVideo(): void {
     const shown = [...pictures.values()].filter((stream) => stream.getVideoTracks().length > 0);
     patch({
       theirScreen: shown.find(({ id }) => id === screenId),
@@ -48,7 +48,7 @@ export function followTheirMedia({ clock, media, peer, life, patch }: TheirMedia
   }
 
   /** The first sound is the voice, unless it was announced as something else. */
-  function hear(stream: MediaStream): void {
+  function takeIncoming(stream: MediaStream): void {
     const isVoice = stream.id === voiceId || (!voiceId && stream.id !== soundId);
     if (isVoice) {
       voiceId = stream.id;
@@ -67,13 +67,13 @@ export function followTheirMedia({ clock, media, peer, life, patch }: TheirMedia
   peer.ontrack = ({ track, streams }) => {
     const stream = streams[0] ?? media.stream([track]);
     if (track.kind === "audio") {
-      hear(stream);
+      takeIncoming(stream);
       return;
     }
     pictures.set(stream.id, stream);
-    stream.addEventListener("removetrack", look);
-    track.addEventListener("ended", look);
-    look();
+    stream.addEventListener("removetrack", refreshRemoteVideo);
+    track.addEventListener("ended", refreshRemoteVideo);
+    refreshRemoteVideo();
   };
 
   life.own(() => {
@@ -106,11 +106,11 @@ export function followTheirMedia({ clock, media, peer, life, patch }: TheirMedia
     },
     cameraChanged(isOn: boolean): void {
       isCameraOn = isOn;
-      look();
+      refreshRemoteVideo();
     },
     screenChanged(id: string): void {
       screenId = id;
-      look();
+      refreshRemoteVideo();
     },
   };
 }

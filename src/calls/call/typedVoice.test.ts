@@ -37,11 +37,11 @@ test("a known phrase is played, whatever is missing of its marks; another isn't"
   const { inject, typed, told } = start();
   typed.write("مرحبا");
   typed.setSpeed(1.2);
-  await typed.send();
+  await typed.sendTypedVoice();
   expect(inject).toHaveBeenCalledWith(expect.objectContaining({ ...voice, lang: "ar", speed: 1.2 }));
   expect(told).toEqual(["synthetic", "own voice"]);
   typed.write("كيف الطقس؟");
-  await typed.send();
+  await typed.sendTypedVoice();
   expect(inject).toHaveBeenCalledTimes(1);
 });
 
@@ -52,20 +52,20 @@ test("any text can be spoken on the engine's own computer, until something about
     typed.agree(true);
   };
   typed.write("كيف الطقس؟");
-  await typed.prepare();
+  await typed.prepareLocalPreview();
   expect(synthesize).not.toHaveBeenCalled();
   for (const change of [() => typed.write("كيف"), () => typed.agree(false), () => typed.choose("en"), agree]) {
     typed.write("كيف الطقس؟");
     agree();
-    await typed.prepare();
+    await typed.prepareLocalPreview();
     expect(typed.get().preview).toBe(preview);
     change();
     expect(typed.get().preview).toBeUndefined();
   }
   typed.write("Hello");
   agree();
-  await typed.prepare();
-  await typed.send();
+  await typed.prepareLocalPreview();
+  await typed.sendTypedVoice();
   expect(new TextDecoder().decode(inject.mock.calls[0]?.[0].audioBytes)).toBe("sound");
 });
 
@@ -77,8 +77,8 @@ test("one step at a time; closing breaks it off, and only a failure is told", as
     return new Promise((_, reject) => clip.signal.addEventListener("abort", reject));
   });
   typed.write("نعم");
-  const sending = typed.send();
-  await typed.send();
+  const sending = typed.sendTypedVoice();
+  await typed.sendTypedVoice();
   await vi.waitFor(() => expect(inject).toHaveBeenCalledTimes(1));
   expect(typed.get().isBusy).toBe(true);
   close();
@@ -87,10 +87,10 @@ test("one step at a time; closing breaks it off, and only a failure is told", as
 
   inject.mockRejectedValue(new Error("duration"));
   typed.open(line);
-  await typed.send();
+  await typed.sendTypedVoice();
   expect(told).toEqual(["تعذر إرسال الرد الصوتي المكتوب."]);
   line.isOver = () => true;
-  await typed.send();
+  await typed.sendTypedVoice();
   expect(told).toHaveLength(1);
 });
 

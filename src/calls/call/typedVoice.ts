@@ -88,7 +88,7 @@ export function createTypedVoice({ inject, synthesize }: TypedVoicePhone) {
     stop,
 
     /** Plays the reply to the other side. */
-    async send(): Promise<void> {
+    async sendTypedVoice(): Promise<void> {
       const own = line;
       const voice = own?.voice();
       const { language, speed, preview } = view.get();
@@ -102,7 +102,7 @@ export function createTypedVoice({ inject, synthesize }: TypedVoicePhone) {
     },
 
     /** Has any text spoken, for the person alone. */
-    async prepare(): Promise<void> {
+    async prepareLocalPreview(): Promise<void> {
       const own = line;
       const { text, language, token } = view.get();
       if (!own?.voice() || running || !canPrepare(view.get())) return;

@@ -9,6 +9,7 @@ import {
   PerspectiveCamera,
   Points,
   Scene,
+  Vector3,
 } from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
 import { describe, expect, it } from "vitest";
@@ -102,9 +103,18 @@ describe("the palace", () => {
     expect(open.right.max.x).toBeCloseTo(shut.right.max.x, 0);
     expect(open.left.min.x).toBeCloseTo(shut.left.min.x, 0);
     // There is room to come in between them, and they stand inside.
-    expect(open.right.min.x - open.left.max.x).toBeGreaterThan(0.8);
-    expect(open.right.min.z).toBeLessThan(shut.right.min.z - 0.4);
-    expect(open.left.min.z).toBeLessThan(shut.left.min.z - 0.4);
+    expect(open.right.min.x - open.left.max.x).toBeGreaterThan(0.6);
+    expect(open.right.min.z).toBeLessThan(shut.right.min.z - 0.3);
+    expect(open.left.min.z).toBeLessThan(shut.left.min.z - 0.3);
+  });
+
+  it("keeps its dome in the picture to the end", async () => {
+    const { root, tick } = await build(model);
+    const camera = new PerspectiveCamera(40, 1);
+    tick(ENTRANCE_SECONDS, 0, camera);
+    camera.updateMatrixWorld();
+    const { max } = new Box3().setFromObject(root.children[0] ?? new Group());
+    expect(new Vector3(0, max.y, 0).project(camera).y).toBeLessThan(0.95);
   });
 
   it("stands as it is when it has no such doors", async () => {

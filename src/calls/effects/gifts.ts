@@ -31,6 +31,8 @@ export const giftCost = ({ price }: Pick<GiftItem, "price">, count: number): num
 export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, count: number): boolean =>
   coins >= giftCost(item, count);
 
+const newGiftKey = (uuid: () => string): string => uuid().replaceAll("-", "");
+
 /**
  * Names each gift to the server, so that one that is tried again is paid once. What was wished for keeps its key until
  * it was sent; another person, gift or count has another.
@@ -41,7 +43,7 @@ export function createGiftKeys(uuid: () => string) {
   return {
     keyFor(userId: string, giftId: string, count: number): string {
       const name = wish(userId, giftId, count);
-      const key = keys.get(name) ?? uuid().replaceAll("-", "");
+      const key = keys.get(name) ?? newGiftKey(uuid);
       keys.set(name, key);
       return key;
     },

@@ -1,6 +1,7 @@
 import { Phone } from "lucide-react";
 import { useEffect, useState } from "react";
-import { emit, listen } from "../../core/events";
+import { listen } from "../../core/events";
+import { requestGroupCall } from "../../core/media";
 import type { Person } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
@@ -37,7 +38,7 @@ function Picker({ friends, onClose }: GroupCallPickerProps & { onClose(): void }
   );
   const start = () => {
     onClose();
-    emit("group-call-start", { userIds: [...picked] });
+    requestGroupCall([...picked]);
   };
   return (
     <Dialog title="مكالمة جماعية جديدة" onClose={onClose}>

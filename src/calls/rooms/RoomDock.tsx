@@ -109,7 +109,12 @@ function AudioRouteButton({ output }: { output: NonNullable<typeof audioOutput> 
   if (!next || routes.length < 2) return null;
   const [icon, title] = outputOf(active);
   return (
-    <button type="button" className="rm-side" aria-label="مخرج الصوت" onClick={() => void output.choose(next.id)}>
+    <button
+      type="button"
+      className="rm-side"
+      aria-label="مخرج الصوت"
+      onClick={() => void output.chooseAudioRoute(next.id)}
+    >
       {icon}
       <b>{title}</b>
     </button>

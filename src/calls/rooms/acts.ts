@@ -17,7 +17,7 @@ export function createActs(here: () => Stay | undefined) {
         return me.seat >= 0 ? { seat: taken } : { seat: taken, muted: true, hand: 0 };
       }),
     stand(): Promise<boolean> {
-      here()?.closeMicrophone();
+      here()?.releaseMic();
       return act("stand", {}, () => gotUp);
     },
     hand: (on: boolean) => act("hand", { on }),

@@ -120,7 +120,7 @@ export function createRoomMesh({ device, iceServers, send, onStream, onState }: 
 
   /** The candidates go with the description: none are sent one by one. */
   async function say(link: Link, peer: Peer, { type, sdp }: Description): Promise<void> {
-    await peer.setLocalDescription({ type, sdp: tuneOpusSdp(sdp, "room") });
+    await peer.setLocalDescription({ type, sdp: roomSdp(sdp) });
     await waitIceGathering(clock, peer);
     const complete = peer.localDescription?.sdp;
     if (!complete || !isCurrent(link)) return;
@@ -168,6 +168,8 @@ export function createRoomMesh({ device, iceServers, send, onStream, onState }: 
     },
   };
 }
+
+const roomSdp = (sdp: string): string => tuneOpusSdp(sdp, "room");
 
 /** A line of our own, which the platform skips. */
 const NAME = "x-offer";

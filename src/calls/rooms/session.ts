@@ -41,7 +41,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   const { clock, events, media, network } = device;
   const view = createStore<RoomView>(initialRoomView);
   const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
-  let iceServers = createIceServers(clock, api);
+  let roomIceServers = createIceServers(clock, api);
   let account = "";
   let stay: Stay | undefined;
   let letGo: Undo = () => {};
@@ -104,7 +104,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
           ? withinTime(clock, ms, (signal) => api<Answer>("/rooms", body, { signal }))
           : api<Answer>("/rooms", body);
       },
-      iceServers,
+      iceServers: roomIceServers,
       watchSpeaking,
       openMicrophone: () => openRoomMicrophone(media, allow),
       onGone(reason) {
@@ -296,7 +296,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
     start(id: string): Ending {
       account = id;
-      iceServers = createIceServers(clock, api);
+      roomIceServers = createIceServers(clock, api);
       const stop = undoAll([
         events.listen("live", ({ t }) => {
           if (t !== "rooms") return;

@@ -12,7 +12,7 @@ const ANSWER_MS = 10_000;
 const WEAK_AFTER = 6;
 const GONE_STATUSES = [403, 404];
 
-interface SyncAnswer {
+interface RoomSyncAnswer {
   gone?: boolean;
   reason?: string;
   rev: number;
@@ -107,7 +107,7 @@ export function createStay(id: string, options: StayOptions) {
     rev = 0;
     members = members.map((member) => (member.id === selfId ? { ...member, ...change } : member));
     if (mayKeepMicrophone()) showMembers();
-    else closeMicrophone();
+    else releaseMic();
   }
 
   /** While it opens, the server still counts it as closed. */
@@ -123,7 +123,7 @@ export function createStay(id: string, options: StayOptions) {
     const known = changes;
     try {
       const fields = { rev, giftSince: giftsSince ?? -1, entrySince: entriesSince ?? -1 };
-      const answer = await ask<SyncAnswer>("sync", fields, ANSWER_MS);
+      const answer = await ask<RoomSyncAnswer>("sync", fields, ANSWER_MS);
       if (isOver) return;
       if (failures > 0) {
         // The server is back: what was given up may work again.
@@ -141,7 +141,7 @@ export function createStay(id: string, options: StayOptions) {
     stopWaiting = device.clock.after(roomSyncDelay(view.get(), !device.page.visible()), sync);
   });
 
-  function take(answer: SyncAnswer, isCurrent: boolean): void {
+  function take(answer: RoomSyncAnswer, isCurrent: boolean): void {
     const { room, blockedIds = [], signals = [] } = answer;
     if (room && isCurrent) {
       ({ rev } = answer);
@@ -157,7 +157,7 @@ export function createStay(id: string, options: StayOptions) {
     speakAtOnce();
   }
 
-  function takeShows({ gifts, giftTop, entries, entryTop }: SyncAnswer): void {
+  function takeShows({ gifts, giftTop, entries, entryTop }: RoomSyncAnswer): void {
     const now = view.get();
     const newGifts: Shows<GiftEvent> = mergeGiftEvents(
       { waiting: now.gifts, since: giftsSince },
@@ -177,7 +177,7 @@ export function createStay(id: string, options: StayOptions) {
 
   /** A host has closed it, or the server believes it open: after a new start, or when its answer was lost. */
   function alignMicrophone(): void {
-    if (!mayKeepMicrophone()) closeMicrophone();
+    if (!mayKeepMicrophone()) releaseMic();
     if (mic.is === "closed" && isMicLive(ownRow()) && !telling)
       tellMicrophone(true).then(sync, () => {
         // The next answer says it again.
@@ -196,7 +196,7 @@ export function createStay(id: string, options: StayOptions) {
     }
   }
 
-  function closeMicrophone(): void {
+  function releaseMic(): void {
     if (mic.is !== "closed" && mic.track) {
       mic.track.onended = null;
       mic.track.stop();
@@ -259,7 +259,7 @@ export function createStay(id: string, options: StayOptions) {
       }
     } catch (error) {
       if (mic !== opening) return false;
-      closeMicrophone();
+      releaseMic();
       return fail(error);
     }
     void sync();
@@ -275,7 +275,7 @@ export function createStay(id: string, options: StayOptions) {
     isToSpeak = false;
     if (mic.is === (on ? "open" : "closed")) return true;
     if (on) return (mic.is === "opening" && mic.isOpened) || openMicrophone();
-    closeMicrophone();
+    releaseMic();
     show({ error: "" });
     await tellMicrophone(true).then(() => void sync(), fail);
     return true;
@@ -298,7 +298,7 @@ export function createStay(id: string, options: StayOptions) {
       isToSpeak = true;
       speakAtOnce();
     },
-    closeMicrophone,
+    releaseMic,
     reconnect: voices.reconnect,
     /** The phone has a network again. */
     resume(): void {
@@ -306,7 +306,7 @@ export function createStay(id: string, options: StayOptions) {
       void sync();
     },
     end(): void {
-      closeMicrophone();
+      releaseMic();
       isOver = true;
       stopWaiting();
       voices.stop();

@@ -40,7 +40,7 @@ interface Road {
 /** Everybody whom a person hears in a room, and who hears that person: makes the links, and repairs them. */
 export function createRoomVoices(options: VoicesOptions) {
   const { device, selfId, iceServers, send } = options;
-  const sounds = createRoomSounds(device);
+  const roomSound = createRoomSounds(device);
   const watcher = options.watchSpeaking?.(options.onSpeaking);
   /** by user id: everybody to be linked with */
   const roads = new Map<string, Road>();
@@ -52,8 +52,8 @@ export function createRoomVoices(options: VoicesOptions) {
     iceServers,
     send,
     onStream(peerId, stream) {
-      if (stream) sounds.play(peerId, stream);
-      else sounds.stop(peerId);
+      if (stream) roomSound.play(peerId, stream);
+      else roomSound.stop(peerId);
       watcher?.watch(peerId, stream);
     },
     onState(peerId, state) {
@@ -141,7 +141,7 @@ export function createRoomVoices(options: VoicesOptions) {
       for (const { stopWaiting } of roads.values()) stopWaiting();
       roads.clear();
       mesh.dispose();
-      sounds.stopAll();
+      roomSound.stopAll();
       watcher?.stop();
     },
   };

@@ -12,7 +12,7 @@ export interface Media {
 
   /** Whether recordings of this type can be made; without a type, whether any can. */
   records(type?: string): boolean;
-  recorder(stream: MediaStream, options: { mimeType?: string; audioBitsPerSecond?: number }): Recorder;
+  recorder(stream: MediaStream, options: MediaRecorderOptions): Recorder;
 
   /** Plays live sound without an element on the page. */
   sound(): Sound;

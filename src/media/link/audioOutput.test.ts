@@ -16,11 +16,11 @@ test("a phone that has to ask for Bluetooth does so before it lists it; what it 
     setSpeaker: vi.fn(async () => {}),
   };
   const output = createAudioOutput(runtime);
-  await output.load();
-  await output.choose("bluetooth");
+  await output.loadAudioRoutes();
+  await output.chooseAudioRoute("bluetooth");
   expect(output.get()).toEqual({ routes: [earpiece, bluetooth], active: "bluetooth" });
   runtime.setAudioRoute.mockRejectedValue(new Error("gone"));
-  await output.choose("earpiece");
+  await output.chooseAudioRoute("earpiece");
   expect(output.get().active).toBe("bluetooth");
   output.reset();
   await vi.waitFor(() => expect(runtime.setSpeaker).toHaveBeenCalledWith({ on: false }));

@@ -17,7 +17,7 @@ export function createAudioOutput(runtime: Runtime) {
   const enter = (part: Partial<AudioOutputView>) => view.set((now) => ({ ...now, ...part }));
 
   /** The phone may have to ask whether the app may use Bluetooth. */
-  async function load(mayAsk = true): Promise<void> {
+  async function loadAudioRoutes(mayAsk = true): Promise<void> {
     try {
       let found = await runtime.audioRoutes();
       if (found.needsBluetooth && mayAsk) {
@@ -30,12 +30,12 @@ export function createAudioOutput(runtime: Runtime) {
     }
   }
 
-  async function choose(id: AudioRouteId): Promise<void> {
+  async function chooseAudioRoute(id: AudioRouteId): Promise<void> {
     try {
       await runtime.setAudioRoute({ id });
       enter({ active: id });
     } catch {
-      await load();
+      await loadAudioRoutes();
     }
   }
 
@@ -47,16 +47,16 @@ export function createAudioOutput(runtime: Runtime) {
 
   return {
     ...view,
-    load,
-    choose,
+    loadAudioRoutes,
+    chooseAudioRoute,
     reset,
     /** For talk during which nobody holds the phone to the ear. Gives the way back. */
     playAloud(): Undo {
       let isOver = false;
       aloud++;
-      void load(false).then(() => {
+      void loadAudioRoutes(false).then(() => {
         const { active } = view.get();
-        if (!isOver) void choose(active === "earpiece" ? "speaker" : active);
+        if (!isOver) void chooseAudioRoute(active === "earpiece" ? "speaker" : active);
       });
       return () => {
         if (isOver) return;

@@ -1,7 +1,7 @@
 import type { Clock } from "../../core/device";
 import type { Api } from "../../core/server/server";
 
-const GOOD_FOR_MS = 240_000;
+const CALL_CONFIG_TTL_MS = 240_000;
 
 /** What the account may do, and where its connections find help. */
 export interface CallConfig {
@@ -16,7 +16,7 @@ function keepFresh<Answer>(clock: Clock, load: () => Promise<Answer>): () => Pro
   return () => {
     // A clock that was put back makes nothing young again.
     const age = held ? clock.now() - held.at : -1;
-    if (held && age >= 0 && age < GOOD_FOR_MS) return held.answer;
+    if (held && age >= 0 && age < CALL_CONFIG_TTL_MS) return held.answer;
     const mine = { at: clock.now(), answer: load() };
     held = mine;
     mine.answer.catch(() => {

@@ -22,6 +22,7 @@ import {
   Updates,
   VoiceRoomsScreen,
   Watch,
+  ZorvaStudio,
 } from "../screens";
 
 /** What a person is likely to open next, the likeliest first. */
@@ -44,6 +45,7 @@ const LIKELY = [
   Watch,
   InvitesScreen,
   IdentityScreen,
+  ZorvaStudio,
 ];
 
 const AFTER_MS = 1_500;

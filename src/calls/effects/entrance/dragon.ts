@@ -13,6 +13,11 @@ export const buildDragon: BuildEntrance = (context) => {
   const gold = gloss(0xffbd64, 0.87, 0.2);
   const membrane = gloss(0x171421, 0.5, 0.32);
   membrane.side = DoubleSide;
+  // The stage's light shines through the skin, which would be black on black.
+  membrane.emissive.set(0xdd224c);
+  membrane.emissiveIntensity = 0.22;
+  // A flat sheet with a coat would mirror a whole lamp.
+  membrane.clearcoat = 0;
 
   const dragon = new Group();
   const spine = [

@@ -5,7 +5,8 @@ import { dustMotes, lightCone } from "./light";
 import { fitted } from "./models";
 
 export const buildPalace: BuildEntrance = async (context) => {
-  const palace = fitted(await context.model("palace.glb"), 4.2, { grounded: true });
+  // As high as the camera sees at the end.
+  const palace = fitted(await context.model("palace.glb"), 3.2, { grounded: true });
   const right = hinged(palace, "large_castle_door_right", "max");
   const left = hinged(palace, "large_castle_door_left", "min");
   const { cone, shine } = lightCone(context);
