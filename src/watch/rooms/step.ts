@@ -23,6 +23,7 @@ interface Options {
   canControl(): boolean;
   /** The film was put on here, and begins by itself. */
   isOpening(): boolean;
+  onBegin(): void;
   onChange(state: RoomPlayback["state"], position: number): void;
 }
 
@@ -39,7 +40,7 @@ export interface Step {
  * phone: it pauses for a call, for another sound, behind another app and at the end.
  */
 export function createStep(options: Options): Step {
-  const { device, playback, isSettled, canControl, isOpening, onChange } = options;
+  const { device, playback, isSettled, canControl, isOpening, onBegin, onChange } = options;
   const { clock, page, events } = device;
   let element: FilmElement | null = null;
   let stop: Undo = () => {};
@@ -99,6 +100,7 @@ export function createStep(options: Options): Step {
         const room = playback();
         if (film.paused || !room) return;
         isAway = false;
+        onBegin();
         // After its end it begins anew, for everybody.
         const isOver = roomPosition(room, clock.now()) >= film.duration;
         if ((room.state === "paused" || isOver) && canControl()) onChange("playing", film.currentTime);

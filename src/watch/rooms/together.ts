@@ -127,10 +127,13 @@ export function createTogether({ device, api, privateFile, upload, detect, me }:
       return wish ? { ...wish, updatedAt: wish.at, sequence: wish.at } : view.get().playback;
     },
     isSettled: () => unsent === 0,
-    canControl: () => view.get().canControl,
+    // As long as the room is unknown, only its server can say.
+    canControl: () => !view.get().room || view.get().canControl,
     isOpening: () => opening !== "" && opening === view.get().filmId,
+    onBegin() {
+      opening = "";
+    },
     onChange(state, position) {
-      if (state === "playing") opening = "";
       want(state, position).catch(() => {
         // The next answer takes the film back.
       });
