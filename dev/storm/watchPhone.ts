@@ -1,5 +1,5 @@
 import { createUploads } from "../../src/core/server/uploads";
-import { itemFromLink, type WatchMediaItem } from "../../src/watch/items/item";
+import { itemFromLink, newItemId, type WatchMediaItem } from "../../src/watch/items/item";
 import type { TogetherHost } from "../../src/watch/rooms/room";
 import { createTogether } from "../../src/watch/rooms/together";
 import type { PhoneOptions } from "../sim/device";
@@ -8,13 +8,13 @@ import { startSession } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
 
 export const SECONDS = 600;
-export const linkOf = (film: number) => `https://films.example/${film}.webm`;
+const LONGEST_THOUGHT_MS = 5_000;
 
 export type Watcher = ReturnType<typeof createWatcher>;
 
 /** Somebody with a phone on which films and rooms run as on the watch screen. */
 export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name: string, options: PhoneOptions = {}) {
-  const id = `user-${name}`;
+  const { random } = town;
   const phone = town.phone(name, options);
   const { device } = phone;
   const { storage, server } = startSession(device);
@@ -24,22 +24,35 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     privateFile: server.privateFile,
     upload: createUploads(device, server, storage).upload,
     detect: async () => {},
-    me: () => id,
+    me: () => `user-${name}`,
+    monotonic: town.clock.now,
   });
   let isTouched = false;
-  /** how often this phone has moved the room, but for telling that its film is over */
-  let moves = 0;
-  const { fetch } = device.network;
-  device.network.fetch = (url, init) => {
-    const { action, state, position } = init?.method === "POST" ? JSON.parse(String(init.body)) : {};
-    const isOver = state === "paused" && position >= SECONDS - 2;
-    if (action === "playback" && !isOver) moves++;
-    return fetch(url, init);
-  };
+  let saysNo = false;
   let current: WatchMediaItem | undefined;
   let film: SimulatedFilm | undefined;
   /** what follows by itself */
   let list: number[] = [];
+
+  const isInStep = () => current !== undefined && together.get().filmId === current.id;
+
+  /** how often this phone has moved the room, and how often its person or its list had a reason to */
+  const count = { moves: 0, reasons: 0 };
+  const move = () => {
+    if (isInStep()) count.reasons++;
+  };
+  const { fetch } = device.network;
+  let isUnheard = false;
+  device.network.fetch = async (url, init) => {
+    const { action } = typeof init?.body === "string" ? JSON.parse(init.body) : {};
+    if (action !== "playback") return fetch(url, init);
+    // A lost word may be said again.
+    if (!isUnheard) count.moves++;
+    isUnheard = true;
+    const answer = await fetch(url, init);
+    isUnheard = !answer.ok;
+    return answer;
+  };
 
   function putOn(item: WatchMediaItem | undefined, startsByItself: boolean): void {
     film?.close();
@@ -47,26 +60,28 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     current = item;
     film = undefined;
     if (!item) return;
-    const next = createFilm({ page: device.clock, random: town.random }, SECONDS, () => isTouched);
+    const next = createFilm({ page: town.clock, random, duration: SECONDS, isTouched: () => isTouched });
     film = next;
-    next.onEnded(() => film === next && void ended());
-    if (startsByItself) {
-      const begin = () => void next.element.play().catch(() => {});
-      next.element.addEventListener("loadedmetadata", begin, { once: true });
-    }
-    together.follow(next.element);
+    const { element } = next;
+    element.addEventListener("ended", () => film === next && void ended());
+    if (startsByItself)
+      element.addEventListener("loadedmetadata", () => {
+        move();
+        element.play().catch(() => {});
+      });
+    together.follow(element);
   }
 
   async function ended(): Promise<void> {
     const [following, ...others] = list;
-    list = others;
+    move();
     if (following !== undefined) open(following, others);
     else await together.ended().catch(() => {});
   }
 
   /** Opens a link, as a person does or a list by itself. */
   function open(number: number, then: number[] = []): void {
-    const item = itemFromLink(linkOf(number)) ?? undefined;
+    const item = itemFromLink(`https://films.example/${number}.webm`) ?? undefined;
     list = then;
     putOn(item, true);
     if (item && together.get().roomId) void together.share(item).catch(() => {});
@@ -74,7 +89,12 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
 
   const host: TogetherHost = {
     current: () => current,
-    mayLoad: async () => true,
+    async mayLoad() {
+      if (!saysNo) return true;
+      saysNo = false;
+      await new Promise<void>((decide) => void device.clock.after(random() * LONGEST_THOUGHT_MS, decide));
+      return false;
+    },
     show(item) {
       list = [];
       putOn(item, false);
@@ -83,27 +103,55 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
   together.start(host);
 
   return {
-    id,
     name,
     phone,
     together,
     open,
+    isInStep,
+    count,
     get film() {
       return film?.element;
     },
-    get link() {
-      return current?.url;
+    /** the link or the file that is on */
+    get medium() {
+      return current?.local ? current.title : current?.url;
     },
     /** A finger on the player, after which a browser plays whatever it is asked to. */
     touch() {
       isTouched = true;
       phone.touch();
     },
-    moves: () => moves,
+    refuseNext(isRefusing: boolean) {
+      saysNo = isRefusing;
+    },
+    play() {
+      move();
+      // Once it has ended, it begins anew.
+      if (film?.element.ended) move();
+      void film?.element.play().catch(() => {});
+    },
+    pause() {
+      move();
+      film?.element.pause();
+    },
+    seek(to: number) {
+      move();
+      if (film) film.element.currentTime = to;
+    },
+    stall: (ms: number) => film?.stall(ms),
+    openAlone(number: number) {
+      list = [];
+      putOn(itemFromLink(`https://films.example/${number}.webm`) ?? undefined, true);
+    },
+    closePlayer: () => putOn(undefined, false),
+    shareFile(name: string) {
+      const file = new File([new Uint8Array(64)], name, { type: "video/webm" });
+      return together.shareFile(file).catch(() => {});
+    },
     reload() {
       if (!current) return;
-      const item = { ...current, id: device.uuid() };
-      const isFilm = together.get().filmId === current.id;
+      const item = { ...current, id: newItemId() };
+      const isFilm = isInStep();
       putOn(item, !isFilm);
       if (isFilm) together.reloaded(item);
     },
