@@ -35,11 +35,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     createWatcher(town, name, { weather: random() < 0.5 ? storm : fair }),
   );
   const [host, ...guests] = people as [Watcher, ...Watcher[]];
-  /** whose phones have paused their films by themselves, since they pressed anything */
-  const hushed = new Set<Watcher>();
   const rough = new Set(people);
   const room = () => [...watchRooms(town.server.state).values()][0];
   const join = ({ together }: Watcher) => together.join(room()?.token ?? "").catch(() => {});
+  const comeBack = ({ together }: Watcher) => together.pick(together.get().roomId);
   const say = ({ name }: Watcher, news: string) =>
     tell(`${new Date(town.clock.now()).toISOString().slice(11, 23)} ${name} ${news}`);
   let films = 0;
@@ -49,7 +48,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const isEnding = ({ film }: Watcher) => film?.ended === false && film.currentTime > SECONDS - 1;
   const isIn = ({ together }: Watcher) => together.get().roomId !== "";
   function hush(person: Watcher, medium: HTMLMediaElement | null): void {
-    hushed.add(person);
+    person.fallSilent(isRunning(person) && person.isInStep() && person.together.get().playback.state === "playing");
     person.phone.device.events.emit("audio-playing", medium);
     person.film?.pause();
   }
@@ -65,8 +64,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     });
   }
   function press(person: Watcher, run: () => void): void {
-    hushed.delete(person);
-    person.touch();
+    person.press();
     run();
   }
 
@@ -89,7 +87,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       when: isRunning,
       run(person) {
         // Whoever can't tell the others has silence all the same.
-        if (rough.has(person)) hushed.add(person);
+        if (rough.has(person)) person.fallSilent(false);
         person.pause();
       },
     },
@@ -108,7 +106,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "comes back to the room's film": {
       share: 8,
       when: (person) => isIn(person) && !person.isInStep(),
-      run: (person) => press(person, () => person.together.pick(person.together.get().roomId)),
+      run: (person) => press(person, () => comeBack(person)),
     },
     leaves: { share: 2, when: isIn, run: ({ together }) => together.leave() },
     joins: { share: 20, when: (person) => !isIn(person), run: (person) => press(person, () => void join(person)) },
@@ -131,7 +129,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "waits for the line": { share: 5, run: (person) => person.stall(random() * 8_000) },
   };
 
-  function troublesOf({ name, film, medium, together }: Watcher): string[] {
+  function troublesOf({ name, film, medium, together, isSilent }: Watcher): string[] {
     const { media, playback } = room() ?? {};
     if (!media || !playback) return [];
     const wanted = media.fileId ? media.title : media.url;
@@ -139,6 +137,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (!film) return [`${name} sees no film`];
     if (together.get().error) return [`${name} is told: ${together.get().error}`];
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
+    if (isSilent() && at === SECONDS) return [];
     const apart = Math.abs(film.currentTime - at);
     if (apart > BOUND) return [`${name} is ${apart.toFixed(1)} seconds off`];
     if (at > SECONDS - BOUND) return [];
@@ -156,11 +155,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     void host.together.create("سهرة").catch(() => {});
     await town.advance(10_000);
   }
-  host.touch();
+  host.press();
   for (const round of Array(ACTS * ROUNDS).keys()) {
     const late = guests[round];
     if (late) {
-      late.touch();
+      late.press();
       say(late, "joins");
       void join(late);
     }
@@ -181,15 +180,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       refuseNext(false);
     }
     await town.advance(CALM_MS);
-    for (const person of people) if (!isIn(person)) void join(person);
-    await town.advance(2_000);
-    for (const person of people) if (!person.isInStep()) person.together.pick(person.together.get().roomId);
+    for (const person of people) if (!isIn(person)) press(person, () => void join(person));
+    await town.advance(5_000);
+    for (const person of people) if (!person.isInStep()) press(person, () => comeBack(person));
     await town.advance(CALM_MS);
     await waitForQuiet();
-    const isSilent = (person: Watcher) => hushed.has(person) && person.film?.paused;
-    const problems = people.flatMap((person) => (isSilent(person) ? [] : troublesOf(person)));
+    const problems = people.flatMap((person) => (person.isSilent() ? [] : troublesOf(person)));
     for (const person of people) {
-      if (!isSilent(person) || room()?.playback.state !== "playing") continue;
+      if (!person.isSilent() || room()?.playback.state !== "playing") continue;
       say(person, "comes back with one press");
       press(person, person.play);
     }
@@ -199,6 +197,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     for (const { name, count } of people)
       if (count.moves > count.reasons)
         problems.push(`${name} has moved the room ${count.moves} times, with ${count.reasons} reasons`);
+    for (const { name, noises } of people) if (noises() > 0) problems.push(`${name} wanted silence`);
     if (problems.length > 0) return [...new Set(problems)];
   }
 

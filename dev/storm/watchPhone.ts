@@ -8,6 +8,8 @@ import { startSession } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
 
 export const SECONDS = 600;
+/** Where the system lets a film go on by itself, it may be stopped again. */
+const NOTICED_MS = 300;
 const LONGEST_THOUGHT_MS = 5_000;
 
 export type Watcher = ReturnType<typeof createWatcher>;
@@ -28,6 +30,9 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     monotonic: town.clock.now,
   });
   let isTouched = false;
+  /** Something has paused the film on this phone alone; from the next press on it may play again. */
+  let silence: "wanted" | "allowed" | "no" = "no";
+  let noises = 0;
   let saysNo = false;
   let current: WatchMediaItem | undefined;
   let film: SimulatedFilm | undefined;
@@ -63,6 +68,13 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     const next = createFilm({ page: town.clock, random, duration: SECONDS, isTouched: () => isTouched });
     film = next;
     const { element } = next;
+    element.addEventListener("play", () =>
+      town.clock.after(NOTICED_MS, () => {
+        if (element.paused) return;
+        if (silence === "wanted") noises++;
+        silence = "no";
+      }),
+    );
     element.addEventListener("ended", () => film === next && void ended());
     if (startsByItself)
       element.addEventListener("loadedmetadata", () => {
@@ -117,10 +129,17 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
       return current?.local ? current.title : current?.url;
     },
     /** A finger on the player, after which a browser plays whatever it is asked to. */
-    touch() {
+    press() {
       isTouched = true;
+      if (silence === "wanted") silence = "allowed";
       phone.touch();
     },
+    fallSilent(isWanted: boolean) {
+      if (isWanted || silence === "no") silence = isWanted ? "wanted" : "allowed";
+    },
+    isSilent: () => silence !== "no" && film?.element.paused !== false,
+    /** how often the film began where silence was wanted */
+    noises: () => noises,
     refuseNext(isRefusing: boolean) {
       saysNo = isRefusing;
     },

@@ -76,7 +76,8 @@ export function createStep(options: Options): Step {
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
-      moveTo(film, at, room);
+      // Its end would make a list go on where nobody watches.
+      if (!isAway || at < film.duration) moveTo(film, at, room);
     } else if (!isAway) {
       moveTo(film, at, room);
       // To play what has ended would begin anew.

@@ -21,7 +21,7 @@ import type {
   WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
-import { isSamePlayback, nextPlayback, roomPosition } from "./view";
+import { nextPlayback, playbackGap, roomPosition, SAME } from "./view";
 
 const POLL_MS = 4_000;
 /** A wish that is older when it turns out to be lost is of no use any more. */
@@ -76,6 +76,8 @@ export function createTogether(options: Options): Together {
   let filmError = "";
   /** each film that is put on ends the wait for the one before */
   let turn = {};
+  /** the latest wish to be in a room, or in none */
+  let visit = {};
   let question: Promise<boolean> | undefined;
 
   const isFilmOn = () => {
@@ -115,10 +117,11 @@ export function createTogether(options: Options): Together {
       if (!isNetworkFailure(error)) throw error;
       const { playback } = await exchange.ask(id);
       const now = monotonic();
-      if (isSamePlayback(playback, mine, now)) return;
+      const gap = playbackGap(playback, before, now);
+      // Only the answer was lost.
+      if (playbackGap(playback, mine, now) < gap) return;
       // Whoever has moved the room meanwhile was later.
-      const isWanted = wish === mine && now - mine.updatedAt < WISH_MS && isSamePlayback(playback, before, now);
-      if (!isWanted) throw error;
+      if (gap > SAME || wish !== mine || now - mine.updatedAt > WISH_MS) throw error;
       await post();
     }
   }
@@ -188,6 +191,7 @@ export function createTogether(options: Options): Together {
   /** True when there was news. */
   async function poll(): Promise<boolean> {
     const { roomId } = view.get();
+    if (!roomId) return false;
     try {
       const room = await exchange.hear(roomId);
       if (!room || roomId !== view.get().roomId) return false;
@@ -241,6 +245,16 @@ export function createTogether(options: Options): Together {
     patch(outside());
   }
 
+  /** Enters what the server opens, unless the person wants to be elsewhere by then. */
+  async function enterBy(action: "create" | "join", fields: object): Promise<boolean> {
+    visit = {};
+    const mine = visit;
+    const { id, url } = await exchange.say(() => exchange.post<{ id: string; url?: string }>(action, fields));
+    if (mine !== visit) return false;
+    enter(id, url, action === "create");
+    return true;
+  }
+
   async function loadRooms(): Promise<void> {
     const { rooms } = await api<{ rooms: WatchRoomRow[] }>("/watch");
     patch({ myRooms: rooms });
@@ -263,12 +277,9 @@ export function createTogether(options: Options): Together {
     },
     loadRooms,
     async create(name) {
-      const { id, url } = await exchange.say(() =>
-        exchange.post<{ id: string; url: string }>("create", { name, everyone: true }),
-      );
-      enter(id, url, true);
+      const isIn = await enterBy("create", { name, everyone: true });
       const current = host?.current();
-      if (!current?.url) return;
+      if (!isIn || !current?.url) return;
       const sent = send(current);
       if (film && (film.currentTime > 0 || !film.paused))
         want(film.paused ? "paused" : "playing", film.currentTime).catch(() => {});
@@ -277,16 +288,17 @@ export function createTogether(options: Options): Together {
       });
     },
     async join(token) {
-      const { id } = await exchange.say(() => exchange.post<{ id: string }>("join", { token }));
-      enter(id);
+      await enterBy("join", { token });
     },
     pick(id) {
+      visit = {};
       if (id !== view.get().roomId) return enter(id);
       mediaId = "";
       step.comeBack();
       void poll();
     },
     leave() {
+      visit = {};
       const { roomId: id } = view.get();
       leaveRoom();
       const left = exchange.say(() => exchange.post("leave", { id }));

@@ -13,17 +13,18 @@ export function roomPosition({ state, position, updatedAt }: Omit<RoomPlayback, 
 export const estimateRoomPosition = ({ playback }: WatchRoomView, now: number): number =>
   playback ? roomPosition(playback, now) : 0;
 
-const apart = (one: RoomPlayback, other: RoomPlayback, now: number): number =>
+/** How far apart two records are, in seconds. */
+export const playbackGap = (one: RoomPlayback, other: RoomPlayback, now: number): number =>
   one.state === other.state ? Math.abs(roomPosition(one, now) - roomPosition(other, now)) : Number.POSITIVE_INFINITY;
 
-/** Whether two records say the same, as far as two clocks can tell. */
-export const isSamePlayback = (one: RoomPlayback, other: RoomPlayback, now: number): boolean =>
-  apart(one, other, now) < 0.3;
+/** So much two records may differ that say the same, as far as two clocks can tell. */
+export const SAME = 0.3;
 
 /** Takes over what the room says. One's own words that come back, and a better knowledge of the clocks, are no news. */
 export function nextPlayback(held: RoomPlayback, heard: RoomPlayback, now: number): RoomPlayback {
-  if (!isSamePlayback(held, heard, now)) return heard;
-  return apart(held, heard, now) < 0.05 ? held : { ...heard, sequence: held.sequence };
+  const gap = playbackGap(held, heard, now);
+  if (gap > SAME) return heard;
+  return gap < 0.05 ? held : { ...heard, sequence: held.sequence };
 }
 
 /** What an outside player is told of the item that it plays. */
