@@ -145,9 +145,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     return film.paused === shouldRun ? [`${name} is ${film.paused ? "paused" : "running"} alone`] : [];
   }
 
-  /** A list may go on meanwhile. */
+  /** Films end meanwhile, and lists go on. */
   async function waitForQuiet(): Promise<void> {
-    while (town.clock.now() - (room()?.playback.updatedAt ?? 0) < QUIET_MS) await town.advance(5_000);
+    const isQuiet = () => {
+      const { state, position, updatedAt } = room()?.playback ?? { state: "paused", position: 0, updatedAt: 0 };
+      const age = town.clock.now() - updatedAt;
+      return age > QUIET_MS && (state === "paused" || position + age / 1_000 < SECONDS - 10);
+    };
+    for (let tries = 0; tries < 12 && !isQuiet(); tries++) await town.advance(5_000);
   }
 
   for (const { phone } of people) phone.turnClock((random() - 0.5) * 20 * MINUTE_MS);

@@ -115,7 +115,9 @@ export function createTogether(options: Options): Together {
       await post();
     } catch (error) {
       if (!isNetworkFailure(error)) throw error;
-      const { playback } = await exchange.ask(id);
+      const { playback, media } = await exchange.ask(id);
+      const current = host?.current();
+      if (!media || !current || !isRoomFilm(current, media)) throw error;
       const now = monotonic();
       const gap = playbackGap(playback, before, now);
       // Only the answer was lost.
