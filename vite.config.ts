@@ -23,7 +23,7 @@ export default defineConfig({
           groups: [
             { name: "first", tags: ["$initial"], priority: 1 },
             { name: iconFiles(), debugName: "icons", test: /lucide-react/ },
-            { name: "kit", test: /src\/ui\/(?!Country)/ },
+            { name: "kit", test: /src\/ui\/(?!Country|dictionary)/ },
           ],
         },
       },

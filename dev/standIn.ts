@@ -12,7 +12,7 @@ export interface StandIn {
 
 /** What the phone fetches over the network; the app's own files lie on it. */
 export const isOnNetwork = ({ url = "" }: IncomingMessage) =>
-  /^\/(?:api|health|identitytoolkit|securetoken|dev\/tiles)\b/.test(url);
+  /^\/(?:api|health|admin|download|identitytoolkit|securetoken|dev\/tiles)\b/.test(url);
 
 /** A phone is known by the name that stands before "localhost" in its address. */
 export const phoneNameOf = (request: IncomingMessage) => request.headers.host?.split(/[.:]/)[0] ?? "";

@@ -37,6 +37,6 @@ test("a page that was opened without a network fills as soon as there is one", a
       .waitFor();
     await connect(page, true);
     await there(page);
-    expect(await page.locator("main").getByText(/^تعذر/).count()).toBe(0);
+    await expect.poll(() => page.locator("main").getByText(/^تعذر/).count()).toBe(0);
   }
 });

@@ -41,6 +41,7 @@ test("who comes by an invitation joins the group, finds a friend by name and com
   const body = { action: "invite", id: "group-work" };
   const { url } = await control<{ url: string }>({ call: { as: "sara", path: "/groups", body } });
   const page = await open("rana_q", { query: new URL(url).searchParams.toString() });
+  await button(page.getByRole("dialog"), "انضمام").click();
   await page.getByText("انضممت إلى المجموعة.").waitFor();
   await row(page, "فريق التصميم").waitFor();
 
@@ -74,6 +75,7 @@ test("a group that one has left isn't joined again when the app that its link op
     const { groups } = await control<{ groups: { id: string }[] }>({ call: { as: "rana_q", path: "/groups" } });
     return groups.some(({ id }) => id === "group-work");
   };
+  await button(page.getByRole("dialog"), "انضمام").click();
   await page.getByText("انضممت إلى المجموعة.").waitFor();
   await control({ call: { as: "rana_q", path: "/groups", body: { action: "leave", id: "group-work" } } });
   // The link has left the address, and with it what makes this page a phone.

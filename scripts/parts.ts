@@ -1,5 +1,12 @@
 import type { Plugin, Rollup } from "vite";
 
+/** What the build puts round each import: only the import is left of it. */
+const PRELOADER = {
+  id: "\0vite/preload-helper.js",
+  code: `
+    export const __vitePreload = (load) => load();
+    export const __vitePreloadThunk = (load) => load().then((found) => found());`,
+};
 const IMPORT = /import\(([`"'])\.\/([^`"']+\.js)\1\)/g;
 const PRELOADED = /__vite__mapDeps\(\[[\d,]*\]\)/g;
 /** without the end of its line, which the source map counts */
@@ -14,6 +21,7 @@ export function appParts(): Plugin {
     name: "app-parts",
     apply: "build",
     enforce: "post",
+    load: { order: "pre", handler: (id) => (id === PRELOADER.id ? PRELOADER.code : undefined) },
     generateBundle: {
       order: "post",
       handler(_, bundle) {

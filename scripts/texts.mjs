@@ -23,10 +23,11 @@ const COMPARISONS = new Set(["===", "!==", "==", "!="]);
 const isServersTask = (file) => /^src\/drafttools\/(?!composer\/)/.test(file);
 /** Families with a file of texts of their own, which only their screens wait for. */
 const FAMILY = /^src\/(watch|assist|admin)\//;
-const familyOf = (file) => FAMILY.exec(file)?.[1];
-/** The studio speaks its languages itself. */
+const STAFF = /^src\/admin\/(panel|lab)\//;
+const familyOf = (file) => (STAFF.test(file) ? "staff" : FAMILY.exec(file)?.[1]);
+/** The studio speaks its languages itself, and what only listens has no texts. */
 const LAZY_WITHOUT_TEXTS =
-  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+(watch|assist|admin)\/(?!studio\/)/g;
+  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+((?:watch|assist|admin)\/(?!studio\/|screens\/AssistLayer)\w+\/?)/g;
 
 const folder = chosenFolder(process.argv[2] ?? "src");
 const sources = listSources("src");
@@ -41,8 +42,10 @@ for (const file of sources)
   if (!isDictionary(file) && isIn(folder, file) && !isServersTask(file)) {
     for (const text of new Set(readTexts(file)))
       if (!hasRow(text, file)) note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
-    for (const [, family] of readFileSync(file, "utf8").matchAll(LAZY_WITHOUT_TEXTS))
+    for (const [, screen] of readFileSync(file, "utf8").matchAll(LAZY_WITHOUT_TEXTS)) {
+      const family = familyOf(`src/${screen}`);
       if (familyOf(file) !== family) note(withoutTexts, file, `lazyScreen(withTexts("${family}", …))`);
+    }
   }
 
 print("Texts without a row", missing);

@@ -56,12 +56,6 @@ flushSync(() =>
 );
 leaveSplash();
 
-const GOVERN_AFTER_MS = 1_000;
+const LATER_MS = 1_000;
 // Not before the first page stands: how slowly a phone starts says little of how it draws.
-setTimeout(async () => {
-  const { startAutoPerformanceGovernor } = await untilHad(
-    device.clock,
-    () => import("./settings/performance/governor"),
-  );
-  startAutoPerformanceGovernor();
-}, GOVERN_AFTER_MS);
+setTimeout(() => untilHad(device.clock, () => import("./shell/start/later")), LATER_MS);

@@ -1,3 +1,4 @@
+import type { AdminOverview } from "../../src/state/fresh/overview";
 import type { Account, State } from "./state";
 
 export interface AppRequest {
@@ -31,6 +32,8 @@ export interface Desk {
   isConnected(account: string): boolean;
   /** Lets every family of endpoints let go of an account that is about to be deleted. */
   forget(account: string): void;
+  /** What the staff's panel shows to one of them, from every family. */
+  overview(me: Account): AdminOverview;
   /** all that the server says */
   sentences: Sentence[];
 }

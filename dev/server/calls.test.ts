@@ -125,6 +125,8 @@ test("a call ends when the phone of one side has been silent for half a minute",
   expect([current("sara", id), current("ahmad", id)]).toMatchObject([{ status: "accepted" }, { status: "accepted" }]);
   pass(29_000);
   current("sara", id);
+  // Another page of the same browser only asks whether anybody calls.
+  current("ahmad");
   pass(1_000);
   expect(current("sara", id)?.status).toBe("ended");
 });

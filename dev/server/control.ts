@@ -65,6 +65,17 @@ const PLAIN_SETTINGS = [
   "cutOff",
 ] as const;
 
+const WISHES: readonly string[] = [
+  ...PLAIN_SETTINGS,
+  ...(["ahead", "next", "dropSockets", "ban", "revoke", "features", "app", "loseUploads", "call", "reset"] as const),
+] satisfies (keyof Command)[];
+
+/** A misspelt wish would pass for one that was granted. */
+export function refuseUnknownWishes(command: object): void {
+  const unknown = Object.keys(command).find((wish) => !WISHES.includes(wish));
+  if (unknown) throw new Error(`There is no wish called "${unknown}". There are: ${[...WISHES].sort().join(", ")}.`);
+}
+
 /** The wishes that only change what is stored. */
 export function change(state: State, command: Command, now: number): void {
   const { ban, revoke, features, app, loseUploads } = command;

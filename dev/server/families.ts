@@ -1,4 +1,5 @@
-import type { Desk, Endpoints, OpenEndpoints, Sentence } from "./call";
+import type { AdminOverview } from "../../src/state/fresh/overview";
+import type { Call, Desk, Endpoints, OpenEndpoints, Sentence } from "./call";
 import type { State } from "./state";
 
 // A new family of endpoints is one new file, or folder, in `endpoints/`; nothing else is edited. Its files export what
@@ -13,6 +14,8 @@ export interface Family {
   due?(desk: Desk): void;
   /** lets go of an account that is about to be deleted */
   forget?(desk: Desk, account: string): void;
+  /** What the staff's panel shows of it, as far as this person may see it. Their `summary` is put together. */
+  overview?(staff: Pick<Call, "desk" | "me">): AdminOverview;
   /** what it says */
   sentences?: Sentence[];
 }

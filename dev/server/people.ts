@@ -1,5 +1,6 @@
 import type { Person, ServerProfile } from "../../src/core/records";
 import { type Desk, refuse } from "./call";
+import { rightsOf } from "./staff";
 import { type Account, pairOf, type State } from "./state";
 
 const ABOUT_MS = 120_000;
@@ -63,7 +64,7 @@ export function profileOf(desk: Desk, account: Account): ServerProfile | undefin
     staffIdentity: account.staffIdentity,
     joinedAt: createdAt,
     avatarUrl: avatarUrl(account),
-    adminPanel: role !== "member",
+    adminPanel: rightsOf({ desk, me: account }).size > 0,
     busy: account.busyUntil > desk.now(),
   };
 }

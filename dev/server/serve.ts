@@ -29,7 +29,7 @@ export function serve(server: AppServer): StandIn {
     async request(request, response, next) {
       const path = request.url ?? "/";
       if (path === "/dev/control") return control(request, response);
-      if (path !== "/health" && !path.startsWith("/api/")) return next();
+      if (!/^\/(health$|api\/|admin$|download\/)/.test(path)) return next();
       try {
         send(response, server.handle(await readRequest(request)));
       } catch (error) {

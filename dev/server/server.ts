@@ -9,7 +9,7 @@ import {
   Refusal,
   refuse,
 } from "./call";
-import { type Command, change, findOrFail, type Mishap, takeMishap } from "./control";
+import { type Command, change, findOrFail, type Mishap, refuseUnknownWishes, takeMishap } from "./control";
 import { families } from "./families";
 import { commonSentences } from "./sentences";
 import type { Account, State } from "./state";
@@ -66,6 +66,10 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
     isConnected: (account) => (sockets.get(account)?.size ?? 0) > 0,
     forget(account) {
       for (const { forget } of families) forget?.(desk, account);
+    },
+    overview(me) {
+      const parts = families.map(({ overview }) => overview?.({ desk, me }) ?? {});
+      return Object.assign({}, ...parts, { summary: Object.assign({}, ...parts.map(({ summary }) => summary)) });
     },
     sentences: [...commonSentences, ...families.flatMap(({ sentences = [] }) => sentences)],
   };
@@ -130,7 +134,8 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
     const url = new URL(request.url, "http://server");
     if (request.method === "OPTIONS") return json(204, undefined);
     if (url.pathname === "/health") return json(200, { ok: true });
-    const path = url.pathname.replace(/^\/api(?=\/)/, "");
+    // What a browser opens itself has names of its own: the staff's site is no API.
+    const path = url.pathname.startsWith("/api/") ? url.pathname.slice(4) : `/site${url.pathname}`;
     for (const { due } of families) due?.(desk);
     const mishap = takeMishap(mishaps, request.method, path);
     if (mishap?.status) return json(mishap.status, mishap.body ?? { error: "الخدمة متوقفة مؤقتاً.", code: "down" });
@@ -192,6 +197,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
   }
 
   function control(command: Command): unknown {
+    refuseUnknownWishes(command);
     if (command.reset) {
       dropSockets();
       mishaps.length = 0;

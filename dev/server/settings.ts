@@ -37,7 +37,7 @@ export const defaultSettings = (): Settings => ({
   releaseNotice: null,
   restart: 0,
   updateRequired: false,
-  stepUp: ["/account delete", "/release-upload", "/admin-session"],
+  stepUp: ["/account delete", "/release-upload"],
   chunkSize: 256 * 1024,
   cutOff: [],
 });

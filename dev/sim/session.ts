@@ -10,7 +10,7 @@ type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 export const createLive = (device: Device, server: Server) =>
   createLiveSocket({
     open: () => openLiveConnection(device, server),
-    onEvent: createLiveEvents(device).route,
+    onEvent: createLiveEvents(device).routeLiveEvent,
     onState: () => {},
     clock: device.clock,
     random: device.random,
@@ -44,14 +44,23 @@ export async function signOut(phone: Phone, storage: () => Storage): Promise<voi
   await storage().wipeLocalSession();
 }
 
-/** The server gets the next request of this kind, but its answer never arrives. */
-export function loseAnswer({ network }: Device, action: string): void {
+/** Something else than usual happens to the next request of this kind. */
+function meddle({ network }: Device, action: string, handle: Device["network"]["fetch"]): void {
   const { fetch } = network;
-  network.fetch = async (url, init) => {
-    const answer = fetch(url, init);
-    if (!String(init?.body).includes(`"action":"${action}"`)) return answer;
+  network.fetch = (url, init) => {
+    if (!String(init?.body).includes(`"action":"${action}"`)) return fetch(url, init);
     network.fetch = fetch;
-    await answer;
-    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
+    return handle(url, init);
   };
 }
+
+/** It never reaches the server. */
+export const loseRequest = (device: Device, action: string) =>
+  meddle(device, action, () => Promise.reject(new TypeError("lost")));
+
+/** The server gets it, but its answer never arrives. */
+export const loseAnswer = (device: Device, action: string) =>
+  meddle(device, action, async (url, init) => {
+    await device.network.fetch(url, init);
+    return new Promise((_, fail) => init?.signal?.addEventListener("abort", () => fail(new TypeError("lost"))));
+  });

@@ -29,7 +29,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const town = createSimulatedTown({ seed, people: NAMES });
   const random = seededRandom(seed ^ 0x2f6e2b1);
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)] as Item;
-  const people = NAMES.slice(0, 2 + (seed % 2)).map((name, index) =>
+  // The last one is the second's tablet.
+  const names = [...NAMES.slice(0, 2 + (seed % 2)), ...(seed % 3 ? [] : ["ahmad"])];
+  const people = names.map((name, index) =>
     createCaller(town, name, { shell: (seed + index) % 2 === 0, weather: random() < 0.5 ? rough : fair }),
   );
   const inCall = ["connecting", "talking"] as const;
@@ -37,7 +39,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     calls: {
       share: 30,
       when: ["idle"],
-      run: (person) => person.call(pick(people.filter((one) => one !== person)).id, pick(["audio", "video"])),
+      run: (person) => person.call(pick(people.filter(({ id }) => id !== person.id)).id, pick(["audio", "video"])),
     },
     answers: { share: 80, when: ["ringing"], run: ({ calls }) => calls.answerCall() },
     "answers in the notification": {
@@ -127,7 +129,8 @@ function troublesOf(person: Caller, people: Caller[]): string[] {
   if (state.step === "idle") return open ? [`${name} is in no call, but has open: ${open}`] : [];
   if (state.step !== "talking") return [`${name} is still ${state.step}`];
 
-  const partner = people.find(({ id }) => id === state.call.peer.id);
+  const partners = people.filter(({ id }) => id === state.call.peer.id);
+  const partner = partners.find((one) => "call" in one.state && one.state.call.id === state.call.id) ?? partners[0];
   const theirs = partner?.state;
   if (!partner || theirs?.step !== "talking" || theirs.call.id !== state.call.id)
     return [`${name} is in a call that ${partner?.name} is not in (${theirs?.step})`];

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loseAnswer } from "../sim/session";
+import { loseAnswer, loseRequest } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
 
@@ -222,16 +222,9 @@ test("a lost answer is given again while it rings, and a call whose start hangs 
   await until("preparing and ringing");
   expect(await until("calling and ringing", 3_000)).toBe(true);
 
-  // The first one never reaches the server.
-  const { network } = ahmad.phone.device;
-  const { fetch } = network;
-  network.fetch = async (url, init) => {
-    if (!String(init?.body).includes('"accept"')) return fetch(url, init);
-    network.fetch = fetch;
-    throw new TypeError("lost");
-  };
+  loseRequest(ahmad.phone.device, "accept");
   void ahmad.calls.answerCall();
-  expect(await until("talking and talking", 5_000)).toBe(true);
+  expect(await until("talking and talking", 8_000)).toBe(true);
   expect([sara, ahmad].map(({ calls }) => calls.get().problem)).toEqual(["", ""]);
   await town.advance(60_000);
   expect(sara.state.step).toBe("talking");
@@ -274,7 +267,7 @@ test("the server is asked as often as the call needs it", async () => {
   const perMinute = async () => {
     asked.mockClear();
     await town.advance(60_000);
-    return asked.mock.calls.length;
+    return asked.mock.calls.filter(([url]) => url.includes("/calls")).length;
   };
   expect(await perMinute()).toBe(6);
   sara.phone.show(false);

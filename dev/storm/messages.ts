@@ -1,5 +1,5 @@
 import type { Thread } from "../../src/chat/thread/types";
-import { LIST_MAX_SPAN } from "../../src/chat/thread/window";
+import { LIST_MAX_SPAN, LIST_STEP } from "../../src/chat/thread/window";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
@@ -66,13 +66,13 @@ const nameOf = ({ chat }: Thread) => `${chat.scope}:${chat.scopeId}`;
 const rowsOf = ({ thread }: Person) => thread?.get().rows.map(({ message }) => message) ?? [];
 
 /** At no time is a message in the list twice, or missing: between two others, or before the server has it. */
-function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[] {
+function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage): string[] {
   if (!thread) return [];
   const chat = chatOf(stage, nameOf(thread));
   const { atBottom, rows: drawn } = thread.get();
   const rows = drawn.map(({ message }) => message);
-  // Who reads far up has what is on its way below what is drawn.
-  const isCut = !atBottom && rows.length >= LIST_MAX_SPAN;
+  // Who reads far up has what is on its way below what is drawn, of which some may have gone.
+  const isCut = !atBottom && rows.length >= LIST_MAX_SPAN - LIST_STEP;
   const pending = new Map(rows.flatMap((row) => ("clientId" in row ? [[row.clientId, row] as const] : [])));
   const settled = new Set(rows.flatMap((row) => ("phase" in row ? [] : row.id)));
   const problems: string[] = [];
@@ -85,7 +85,9 @@ function confusionOf({ id, name, thread, since }: Person, stage: Stage): string[
       problems.push(`${name} sees "${row.text}" twice`);
     if (row || arrived || isCut || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
       continue;
-    problems.push(`${name} doesn't see what is on its way: ${clientId}`);
+    // Of a chat that the phone knows nothing of, an equal older message may be taken for one that has left unanswered.
+    const isGuessed = unsent().some((message) => message.clientId === clientId && message.posted && !message.after);
+    if (!isGuessed) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
   }
 
   const sent = chat?.messages ?? [];

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loseAnswer } from "../sim/session";
+import { loseAnswer, loseRequest } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
 
@@ -253,6 +253,22 @@ test("a weak server is told of once, and forgotten when it is back or the room i
   await until(() => adel.view.error === weak, 30_000);
   void adel.rooms.leave();
   expect(adel.view).toMatchObject({ room: null, error: "" });
+});
+
+test("what the network is to blame for leaves with it; a refusal stays", async () => {
+  const { town, adel, settle, meet } = await startStory();
+  await meet();
+  loseRequest(adel.phone.device, "hand");
+  await settle(adel.rooms.hand(false));
+  const { error } = adel.view;
+  await town.advance(2_000);
+  expect([adel.view.error, error !== ""]).toEqual([error, true]);
+  await town.advance(6_000);
+  expect(adel.view.error).toBe("");
+
+  await settle(adel.rooms.lock(true));
+  await town.advance(8_000);
+  expect(adel.view.error).toBe("هذا متاح لصاحب الغرفة فقط.");
 });
 
 test("in a group call everybody speaks at once", async () => {

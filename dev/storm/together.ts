@@ -1,3 +1,4 @@
+import { isAssistLive } from "../../src/assist/session/record";
 import type { CallState } from "../../src/calls/call/state";
 import { openRooms } from "../server/endpoints/rooms/room";
 import { seededRandom } from "../sim/random";
@@ -18,6 +19,10 @@ const ROOM = { title: "غرفة", topic: "", privacy: "public", micPolicy: "free
 
 const stepOf = ({ app }: Person): CallState["step"] => app.calls.get().state.step;
 const roomOf = ({ app }: Person) => app.rooms.get().room;
+const helpOf = ({ app }: Person) => {
+  const { session } = app.help.get();
+  return isAssistLive(session) ? session : undefined;
+};
 const isInCall = (person: Person) => !["idle", "ringing"].includes(stepOf(person));
 
 interface Deed {
@@ -29,7 +34,7 @@ interface Deed {
 }
 
 /**
- * Three people write, call each other and meet in rooms, all on the same phones, and sign out in the middle of it. Gives
+ * Three people write, call each other, meet in rooms and help each other, all on the same phones, and sign out in the middle of it. Gives
  * what went wrong; the same seed always gives the same story.
  */
 export async function runStorm(seed: number, tell: (news: string) => void = () => {}): Promise<string[]> {
@@ -78,6 +83,29 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     },
     answers: { share: 80, when: (person) => stepOf(person) === "ringing", run: ({ app }) => app.calls.answerCall() },
     "hangs up": { share: 6, when: (person) => stepOf(person) !== "idle", run: ({ app }) => app.calls.hangUp() },
+    "makes a code": { share: 8, when: ({ app }) => !app.help.get().session, run: ({ app }) => app.help.createCode() },
+    "types a code": {
+      share: 40,
+      when: (person) => !helpOf(person) && people.some(({ app }) => app.help.get().code),
+      run: ({ app }) => app.help.join(pick(people.flatMap((one) => one.app.help.get().code || []))),
+    },
+    "lets a helper in": {
+      share: 60,
+      when: (person) => helpOf(person)?.status === "joined" && helpOf(person)?.role === "owner",
+      run: ({ app }) => app.help.consent("device", null, { control: false, voice: true }),
+    },
+    "shares the screen": {
+      share: 60,
+      when: (person) => helpOf(person)?.status === "active" && helpOf(person)?.role === "owner",
+      run: ({ app }) => app.help.startSharing(),
+    },
+    "talks to the helper": {
+      share: 20,
+      when: (person) => Boolean(helpOf(person)),
+      run: ({ app }) => app.help.setMic(true),
+    },
+    "ends the help": { share: 4, run: ({ app }) => app.help.end().then(app.help.dismiss) },
+
     "is killed": { share: 4, run: (person) => person.reload() },
     "finds or loses the network": { share: 6, run: ({ phone }) => phone.changeWeather({ online: random() < 0.8 }) },
     "turns the phone on or off": { share: 4, run: ({ phone }) => phone.show(random() < 0.7) },
@@ -85,13 +113,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 
   /** Whoever leaves takes everything along: nothing is heard, recorded or said in their name any more. */
   async function signOut(person: Person): Promise<string[]> {
-    const was = `${stepOf(person)}${roomOf(person) ? " in a room" : ""}`;
+    const was = `${stepOf(person)}${roomOf(person) ? " in a room" : ""}${helpOf(person) ? " in a help session" : ""}`;
     void person.signOut();
     await town.advance(GOODBYE_MS);
     const { name, phone, app } = person;
     const open = phone.stillOpen();
     const problems = open.map((what) => `${name} (${was}) has signed out and left open: ${what}`);
-    if (isInCall(person) || roomOf(person)) problems.push(`${name} (${was}) has signed out and is still there`);
+    if (isInCall(person) || roomOf(person) || app.help.get().session)
+      problems.push(`${name} (${was}) has signed out and is still there`);
     if (app.isSignedIn()) problems.push(`${name} (${was}) is still signed in`);
     phone.signIn(person.id);
     await town.advance(2_000);
@@ -102,7 +131,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   await town.advance(2_000);
   for (let round = 0; round < ROUNDS && problems.length === 0; round++) {
     const person = pick(people);
-    const busy = isInCall(person) || roomOf(person);
+    const busy = isInCall(person) || roomOf(person) || helpOf(person);
     const possible = Object.entries(deeds).filter(([, { when }]) => !when || when(person));
     const name =
       random() < (busy ? 0.08 : 0.01)
@@ -125,6 +154,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   for (const { app } of people) {
     app.calls.hangUp();
     void app.rooms.leave();
+    void app.help.end();
   }
   await town.advance(GOODBYE_MS);
   problems.push(...town.stillOpen().map((what) => `still open in the end: ${what}`));

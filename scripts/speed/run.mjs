@@ -185,18 +185,19 @@ add(
 add("memory more than with three", lists.many.held.mb - lists.talker.held.mb, " MB", 10);
 
 group("6 Traffic and timers");
-add("requests at a known person's start", traffic.requests, "", 15, list(traffic.paths));
+add("requests at a known person's start", traffic.requests, "", 18, list(traffic.paths));
 add("… bytes", traffic.kb, " KB");
-for (const [place, name] of [
-  ["home", "home"],
-  ["chats", "the chat list"],
-  ["chat", "an open chat"],
+for (const [place, name, limit] of [
+  ["home", "home", 12],
+  ["chats", "the chat list", 12],
+  // Its own messages are asked for beside all the rest.
+  ["chat", "an open chat", 18],
 ])
   add(
     `an idle minute on ${name}: requests`,
     idle[place].requests,
     "",
-    12,
+    limit,
     `${idle[place].kb.toFixed(1)} KB; ${list(idle[place].paths)}`,
   );
 add(

@@ -1,5 +1,7 @@
+import type { AssistSessionHere } from "../assist/session/session";
 import type { Device } from "../core/device";
 import type { Undo } from "../core/events";
+import { everyVisible } from "../core/everyVisible";
 import { holdPage } from "../core/restart";
 import type { Api } from "../core/server/server";
 import type { Storage } from "../core/storage/storage";
@@ -10,6 +12,9 @@ import { type CallsPhone, createCalls } from "./call/calls";
 import { createInvitation } from "./rooms/invitation";
 import { createRoomSession, type RoomSessionOptions } from "./rooms/session";
 
+/** so often a phone in a call looks whether the other one has asked for help or offered it */
+const LOOK_FOR_HELP_MS = 5_000;
+
 export interface CallServices {
   device: Device;
   api: Api;
@@ -19,6 +24,8 @@ export interface CallServices {
   watchSpeaking: RoomSessionOptions["watchSpeaking"];
   /** where the phone lets the app choose it */
   audioOutput?: ReturnType<typeof createAudioOutput> | undefined;
+  /** remote help, which may begin in a call */
+  help: Pick<AssistSessionHere, "discover" | "followCall">;
   /** Rings for somebody until it is undone. */
   ring(personId: string): Undo;
   /** Has the phone make itself felt. */
@@ -27,7 +34,7 @@ export interface CallServices {
 
 /** The calls and voice rooms of one phone, on which one speaks in one place. */
 export function createCallsAndRooms({ device, api, whileSignedIn, audioOutput, ...services }: CallServices) {
-  const { allow, latch, watchSpeaking, ring, buzz } = services;
+  const { allow, latch, watchSpeaking, help, ring, buzz } = services;
   const callEndingQueue = createCallEndingQueue(device, ENDING_KEY, (id) =>
     // It is carried out even while the page goes away.
     api("/calls", { action: "end", id }, { keepalive: true }),
@@ -60,6 +67,17 @@ export function createCallsAndRooms({ device, api, whileSignedIn, audioOutput, .
       letGo = isIdle ? undefined : holdPage();
       // A call that was only declined leaves the room as it is.
       if (isIdle && !roomSession.get().room) audioOutput?.reset();
+    },
+  );
+
+  let stopLooking: Undo | undefined;
+  watch(
+    calls,
+    ({ state }) => (state.step === "talking" ? state.call.peer : undefined),
+    (peer) => {
+      stopLooking?.();
+      stopLooking = peer && everyVisible(device, () => void help.discover(), LOOK_FOR_HELP_MS);
+      help.followCall(peer && (peer.username ?? ""));
     },
   );
 

@@ -68,7 +68,8 @@ export function createChats(services: ChatServices) {
       await (await getChatStore()).forget(scope, id);
     },
     /** Once after the start, for the chats that the person has. */
-    dropExpired: async (chats: string[], now: number) => dropExpired(storage, await getChatStore(), chats, now),
+    dropExpired: async (chats: string[], now: number) =>
+      dropExpired(storage, await getChatStore(), device.cache, chats, now),
     getChatStore,
     sendQueue,
     openThread: (chat: ThreadChat): Thread => createThread(deps, chat),

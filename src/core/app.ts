@@ -65,7 +65,7 @@ const liveEvents = createLiveEvents(device);
 export const { isTyping } = liveEvents;
 export const liveSocket = createLiveSocket({
   open: () => openLiveConnection(device, server),
-  onEvent: liveEvents.route,
+  onEvent: liveEvents.routeLiveEvent,
   onState: (connected) => device.events.emit("live-state", connected),
   clock: device.clock,
   random: device.random,

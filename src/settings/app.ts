@@ -2,7 +2,6 @@ import { api, device } from "../core/app";
 import { account } from "../state/app";
 import { pendingManualLock } from "./lock/manualLock";
 import { createAlerts } from "./permissions/alerts";
-import { notifyNewActivity } from "./permissions/platform";
 
 /** The app's own notifications of new activity. */
 export const alerts = createAlerts({
@@ -10,5 +9,5 @@ export const alerts = createAlerts({
   api,
   account,
   pendingManualLock: () => pendingManualLock() !== null,
-  notifyNewActivity,
+  notifyNewActivity: async () => (await import("./permissions/platform")).notifyNewActivity(),
 });

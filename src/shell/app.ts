@@ -2,7 +2,7 @@ import { App as NativeApp } from "@capacitor/app";
 import { Capacitor } from "@capacitor/core";
 import { api, device } from "../core/app";
 import type { Undo } from "../core/events";
-import { requestAnswer } from "../core/native/callBridge";
+import { requestAnswer } from "../core/native/answerLatch";
 import { readLaunchTarget } from "../core/native/launch";
 import { readLocalJson, tryLocalJson } from "../core/storage/localJson";
 import { closeAddFriend, findFriend } from "../people/friends/addFriend";

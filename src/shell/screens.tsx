@@ -1,10 +1,7 @@
 import { withTexts } from "../settings/language/translator";
 import { lazyScreen } from "../ui/lazy";
-import { noLayer, notYet } from "./notYet";
-import type * as props from "./screenProps";
 
-// Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
-// or draws nothing where it is a layer.
+// Every screen and layer that is a chunk of its own, named once.
 
 // Chats
 export const ConversationScreen = lazyScreen(
@@ -47,14 +44,20 @@ export const Watch = lazyScreen(withTexts("watch", async () => (await import("..
 export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
-export const AssistLayer = noLayer<object>();
-export const RemoteAssistPage = notYet<props.BackProps>();
+export const AssistLayer = lazyScreen(async () => (await import("../assist/screens/AssistLayer")).AssistLayer);
+export const RemoteAssistPage = lazyScreen(
+  withTexts("assist", async () => (await import("../assist/screens/RemoteAssistPage")).RemoteAssistPage),
+);
 
 // Support and staff
-export const MarketScreen = notYet<props.MarketScreenProps>();
-export const Support = notYet<props.SupportProps>();
-export const AdminPanel = notYet<props.AdminPanelProps>();
-export const AdminLab = notYet<props.AdminLabProps>();
+export const MarketScreen = lazyScreen(
+  withTexts("admin", async () => (await import("../admin/market/MarketScreen")).MarketScreen),
+);
+export const Support = lazyScreen(withTexts("admin", async () => (await import("../admin/support/Support")).Support));
+export const AdminPanel = lazyScreen(
+  withTexts("staff", async () => (await import("../admin/panel/AdminPanel")).AdminPanel),
+);
+export const AdminLab = lazyScreen(withTexts("staff", async () => (await import("../admin/lab/AdminLab")).AdminLab));
 
 // The shell's own, beyond home and the chats
 export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")).MorePage);

@@ -6,14 +6,20 @@ export function shortCount(count: number): string {
 
 interface CountProps {
   of: number;
+  /** for what it describes */
+  id?: string;
   className?: string;
   /** it counts, but calls nobody */
   quiet?: boolean;
 }
 
 /** How much waits for the person: a leaning plate, or nothing. */
-export function Count({ of, className = "", quiet = false }: CountProps) {
+export function Count({ of, id, className = "", quiet = false }: CountProps) {
   if (of <= 0) return null;
   const classes = ["zv-badge", "zv-lean", quiet && "is-quiet", className];
-  return <b className={classes.filter(Boolean).join(" ")}>{shortCount(of)}</b>;
+  return (
+    <b id={id} className={classes.filter(Boolean).join(" ")}>
+      {shortCount(of)}
+    </b>
+  );
 }

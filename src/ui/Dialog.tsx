@@ -12,7 +12,7 @@ interface DialogProps {
   /** asks the owner to stop drawing the dialog */
   onClose(): void;
   children?: ReactNode;
-  className?: string;
+  className?: string | undefined;
   /** the title is a person's own words */
   titleRaw?: boolean;
   /** asked for by something that can't be seen: it opens above whatever is open */
@@ -58,13 +58,14 @@ export function DialogFoot({ children }: { children: ReactNode }) {
   return <div className="v2-dialog-foot">{children}</div>;
 }
 
-interface Question {
+export interface Question {
   title: string;
   text?: string;
   ok: string;
   cancel?: string;
   /** accepting destroys something */
   danger?: boolean;
+  className?: string;
 }
 
 interface Confirm {
@@ -101,7 +102,7 @@ export function useConfirm(): Confirm {
   };
 
   const dialog = question && (
-    <Dialog title={question.title} onClose={() => answer(false)}>
+    <Dialog title={question.title} className={question.className} onClose={() => answer(false)}>
       {question.text && <Note>{question.text}</Note>}
       <Actions>
         <Pill kind={question.danger ? "danger" : "main"} onClick={() => answer(true)}>

@@ -11,6 +11,8 @@ export const LEVELS = {
   update: 500,
   call: 1000,
   assistance: 2000,
+  /** who sees this phone, and the end of it: in sight whatever else opens */
+  seen: 2900,
   notices: 3000,
   lock: 4000,
   splash: 9998,
@@ -37,7 +39,7 @@ const watching = new Set<() => void>();
 /** Where something that opens now comes to lie: above the layer that it was called from, and above its like. */
 export function heightFor(level: Level, parent: number, fromAfar = false): number {
   const base = LEVELS[level];
-  const end = fromAfar ? LEVELS.notices : Math.min(...Object.values(LEVELS).filter((next) => next > base));
+  const end = fromAfar ? LEVELS.seen : Math.min(...Object.values(LEVELS).filter((next) => next > base));
   const like = open.map(({ height }) => Math.floor(height)).filter((height) => height >= base && height < end);
   return Math.max(base, parent + 1, ...like.map((height) => height + 1));
 }
@@ -151,14 +153,18 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   origins.set(box, origin);
   const now = document.activeElement;
   if (now && now !== document.body && !box.contains(now)) return;
-  const target = remaining(origin);
-  if (target instanceof HTMLElement && target !== document.body) target.focus({ preventScroll: true });
-  else highest(({ modal }) => modal)?.box?.focus({ preventScroll: true });
+  const left = remaining(origin);
+  const target = left && left !== document.body ? left : highest(({ modal }) => modal)?.box;
+  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
 }
 
 function remaining(origin: Element | null): Element | null {
-  if (!origin || origin.isConnected) return origin;
-  for (let node: Node | null = origin; node; node = node.parentNode)
-    if (origins.has(node)) return remaining(origins.get(node) ?? null);
+  return !origin || origin.isConnected ? origin : remaining(openerOf(origin));
+}
+
+/** What had the focus before the box opened that something stood in, which is closed by now. */
+export function openerOf(element: Element): Element | null {
+  for (let node: Node | null = element; node; node = node.parentNode)
+    if (origins.has(node)) return origins.get(node) ?? null;
   return null;
 }

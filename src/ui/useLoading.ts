@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 
 /** Loads when its screen opens, and once more when the network is back after that had failed. */
 export function useLoading(load: () => unknown, hasFailed: boolean): void {
@@ -7,12 +7,23 @@ export function useLoading(load: () => unknown, hasFailed: boolean): void {
   useNetworkBack(load, hasFailed);
 }
 
-/** Tries again when the network is back. */
+/** how often the network has come back */
+let returns = 0;
+addEventListener("online", () => {
+  returns++;
+});
+
+/** Tries again when the network is back, and once for a failure that is only told after that. */
 export function useNetworkBack(load: () => unknown, hasFailed: boolean): void {
   const latest = useEffectEvent(() => void load());
+  const seen = useRef(returns);
   useEffect(() => {
     if (!hasFailed) return;
-    const again = () => latest();
+    const again = () => {
+      seen.current = returns;
+      latest();
+    };
+    if (seen.current !== returns) again();
     addEventListener("online", again);
     return () => removeEventListener("online", again);
   }, [hasFailed]);

@@ -35,3 +35,16 @@ it("shows nothing of the last subject, however late its answer comes, and tries 
   answers.get("layla")?.("of layla");
   await expect.poll(() => host.textContent).toBe("of layla");
 });
+
+it("tries again when it hears of a failure only after the network is back", async () => {
+  const failures: (() => void)[] = [];
+  const ask = () => new Promise<string>((_, reject) => failures.push(() => reject(new Error("offline"))));
+  const { host } = show(<Notes id="sara" ask={ask} />);
+  await expect.poll(() => failures.length).toBe(1);
+  dispatchEvent(new Event("online"));
+  failures[0]?.();
+  await expect.poll(() => failures.length).toBe(2);
+  failures[1]?.();
+  await expect.poll(() => host.textContent).toBe("offline");
+  expect(failures).toHaveLength(2);
+});

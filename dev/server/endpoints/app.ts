@@ -2,6 +2,7 @@ import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import { type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
+import { may } from "../staff";
 import { type Account, type Chat, records } from "../state";
 
 const pushTokens = records<Account, Set<string>>(() => new Set());
@@ -23,10 +24,10 @@ export const endpoints: Endpoints = {
     me.seenAt = Math.max(me.seenAt, desk.now());
   },
 
-  "GET /features": ({ me }): AccountFeatures => ({
+  "GET /features": ({ desk, me }): AccountFeatures => ({
     audio: true,
     video: true,
-    adminLab: me.role === "owner",
+    adminLab: may({ desk, me }, "lab"),
     role: me.role,
     sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
     rollout: { audio: "all", video: "all" },

@@ -4,6 +4,7 @@ import type { Endpoints } from "../call";
 import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { may } from "../staff";
 
 const MOST_ASKED = 100;
 
@@ -66,6 +67,12 @@ const held: Record<string, string[]> = {
 
 const staff: Record<string, Omit<StaffIdentity, "displayName" | "verified">> = {
   zaid: { staffCode: "ZV-1000", roles: [{ id: "owner" }] },
+  mazen: { staffCode: "DR-1001", roles: [{ id: "senior_management" }] },
+  layan: { staffCode: "DP-1002", roles: [{ id: "deputy" }] },
+  ayoubi: { staffCode: "AD-1003", roles: [{ id: "admin" }] },
+  shihabi: { staffCode: "GS-1004", roles: [{ id: "general_supervisor" }] },
+  dana: { staffCode: "SL-1005", roles: [{ id: "support_lead" }] },
+  rami: { staffCode: "SP-1006", roles: [{ id: "support" }] },
   heba: {
     staffCode: "SA-2041",
     roles: [
@@ -85,8 +92,9 @@ export function seed({ state }: Town): void {
 
 export const endpoints: Endpoints = {
   "GET /badges": ({ desk, me, text }) => {
+    const canGrant = may({ desk, me }, "badges");
     const users = text("users").split(",").filter(Boolean).slice(0, MOST_ASKED);
-    if (users.length === 0) return { types: types.map((type) => ({ ...type, canGrant: me.role === "owner" })) };
+    if (users.length === 0) return { types: types.map((type) => ({ ...type, canGrant })) };
     return { holders: Object.fromEntries(users.map((id) => [id, desk.state.accounts.get(id)?.badges ?? []])) };
   },
 };

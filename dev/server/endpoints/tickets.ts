@@ -1,8 +1,9 @@
 import type { Ticket } from "../../../src/core/records";
 import { type Endpoints, refuse, type Sentence } from "../call";
-import type { Town } from "../families";
+import type { Family, Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { may } from "../staff";
 import { type Account, newChat, newMember, newMessage, records, type State } from "../state";
 
 const MINUTE_MS = 60_000;
@@ -39,11 +40,15 @@ export function seed({ state, now }: Town): void {
   });
 }
 
+export const overview: Family["overview"] = ({ desk }) => ({
+  summary: { tickets: tickets(desk.state).filter(({ status }) => status === "open").length },
+});
+
 export const endpoints: Endpoints = {
   "GET /tickets": ({ desk, me, text }) => {
-    const isStaff = me.role !== "member";
+    const isStaff = may({ desk, me }, "tickets");
     const visible = tickets(desk.state).filter(({ owner }) => isStaff || owner === me.id);
-    if (!text("id")) return { tickets: visible, canBanned: isStaff };
+    if (!text("id")) return { tickets: visible, canBanned: may({ desk, me }, "tickets.banned") };
     const ticket = visible.find(({ id }) => id === text("id"));
     return ticket ? { ticket, events: [], participants: [] } : refuse(404, "هذه التذكرة غير موجودة.", "not-found");
   },
@@ -62,7 +67,7 @@ export const endpoints: Endpoints = {
       created_at: desk.now(),
     };
     tickets(desk.state).unshift(ticket);
-    const staff = [...desk.state.accounts.values()].filter(({ role }) => role !== "member");
+    const staff = [...desk.state.accounts.values()].filter((account) => may({ desk, me: account }, "tickets"));
     const members = new Map([me, ...staff].map(({ id }) => [id, newMember()]));
     desk.state.chats.set(`ticket:${ticket.id}`, newChat("ticket", ticket.id, members));
     return ticket;

@@ -46,6 +46,12 @@ export const people: Record<string, Start> = {
   adnan: { name: "عدنان الحلبي", country: "SY", bio: "عود منذ ١٩٩٨", age: 51 },
   adel: { name: "عادل صبّاغ", country: "EG", bio: "" },
   zaid: { name: "زيد الخطيب", country: "SY", bio: "إدارة زورفا", role: "owner" },
+  mazen: { name: "مازن القباني", country: "SY", bio: "", role: "director", away: 18 },
+  layan: { name: "ليان الشامي", country: "SY", bio: "", role: "deputy", away: 4 },
+  ayoubi: { name: "نور الدين الأيوبي", country: "SY", bio: "", role: "admin" },
+  shihabi: { name: "عبد الرحمن الشهابي", country: "JO", bio: "", role: "moderator", away: 3 * 24 * 60 },
+  dana: { name: "دانا قباني", country: "LB", bio: "", role: "support_lead" },
+  rami: { name: "رامي الأسعد", country: "SY", bio: "", role: "support", away: 55 },
   samer: { name: "سامر غانم", country: "TR", bio: "", away: 5 * 24 * 60 },
 };
 

@@ -12,12 +12,14 @@ export class SimulatedChannel extends Emitter implements Channel {
   readyState: RTCDataChannelState = "connecting";
   private readonly waiting: Deliver[] = [];
   private arrivesAt = 0;
+  /** The other side has heard of it, or this one from there. */
+  isAnnounced = false;
 
   constructor(
     private readonly peer: SimulatedPeer,
     readonly label: string,
-    /** the same on both sides: the id of a negotiated channel, the label of one that the other side hears of */
-    readonly key: number | string,
+    /** the same on both sides: the id of a negotiated channel, a thing of its own for one that the other side hears of */
+    readonly key: number | object,
   ) {
     super();
   }
@@ -38,7 +40,7 @@ export class SimulatedChannel extends Emitter implements Channel {
   flow(): void {
     if (this.readyState === "connecting") {
       this.readyState = "open";
-      if (typeof this.key === "string") this.carry(() => {});
+      if (typeof this.key === "object") this.carry(() => {});
       this.fire("open");
     }
     this.deliver();
@@ -47,6 +49,12 @@ export class SimulatedChannel extends Emitter implements Channel {
 
   private other(): SimulatedChannel | undefined {
     return this.peer.partner?.channels.find(({ key }) => key === this.key);
+  }
+
+  private announce(partner: SimulatedPeer): SimulatedChannel | undefined {
+    if (typeof this.key === "number" || this.isAnnounced) return undefined;
+    this.isAnnounced = true;
+    return partner.announce(this.label, this.key);
   }
 
   private carry(deliver: Deliver): void {
@@ -61,7 +69,9 @@ export class SimulatedChannel extends Emitter implements Channel {
   private deliver(): void {
     const { partner, transport } = this.peer;
     while (this.waiting.length > 0 && partner && transport.hears) {
-      const other = this.other() ?? (typeof this.key === "string" ? partner.announce(this.label) : undefined);
+      const other = this.other() ?? this.announce(partner);
+      // An app that was opened anew knows nothing of it.
+      if (!other && this.isAnnounced) this.waiting.length = 0;
       if (!other || other.readyState === "connecting") return;
       const deliver = this.waiting.shift();
       if (other.readyState === "open") deliver?.(other);

@@ -11,6 +11,7 @@ import { type Air, Transport } from "./transport";
 const STEP_MS: [number, number] = [1, 20];
 const HOST_MS: [number, number] = [5, 50];
 
+let peers = 0;
 const owners = new WeakMap<Transport, SimulatedPeer>();
 const wrongState = (why: string) => new DOMException(why, "InvalidStateError");
 
@@ -39,6 +40,8 @@ export class SimulatedPeer extends Emitter implements Peer {
   private isRestarting = false;
   private takeOfferBack: Undo = () => {};
 
+  private readonly id = String(++peers);
+  private hasChannels = false;
   private steps = 0;
   private lastStep: Promise<unknown> = Promise.resolve();
   private hasAsked = false;
@@ -50,6 +53,7 @@ export class SimulatedPeer extends Emitter implements Peer {
     super();
     this.transport = new Transport(air, place, (what) => {
       if (what !== "flow") return this.fire(what);
+      this.hasChannels ||= this.channels.length > 0;
       for (const channel of [...this.channels]) channel.flow();
     });
     owners.set(this.transport, this);
@@ -149,15 +153,22 @@ export class SimulatedPeer extends Emitter implements Peer {
 
   createDataChannel(label: string, { negotiated = false, id = 0 } = {}): SimulatedChannel {
     if (this.isClosed) throw wrongState("The peer is closed.");
-    const channel = new SimulatedChannel(this, label, negotiated ? id : label);
+    return this.addChannel(label, negotiated ? id : {});
+  }
+
+  private addChannel(label: string, key: number | object): SimulatedChannel {
+    const channel = new SimulatedChannel(this, label, key);
+    // Beside one that was open before it needs no offer.
+    if (this.hasChannels) this.place.page.after(0, () => channel.flow());
     this.channels.push(channel);
     this.ask();
     return channel;
   }
 
   /** The other side has made a channel. */
-  announce(label: string): SimulatedChannel {
-    const channel = this.createDataChannel(label);
+  announce(label: string, key: object): SimulatedChannel {
+    const channel = this.addChannel(label, key);
+    channel.isAnnounced = true;
     this.fire("datachannel", { channel });
     if (this.connectionState === "connected") channel.flow();
     return channel;
@@ -265,7 +276,7 @@ export class SimulatedPeer extends Emitter implements Peer {
 
   private describe(type: RTCSdpType, sections: Session["sections"], isFresh: boolean): Description {
     const present = isFresh ? undefined : this.local?.session.name;
-    return { type, sdp: writeSdp({ name: present ?? newId(this.place.random), sections }, []) };
+    return { type, sdp: writeSdp({ name: present ?? newId(this.place.random), peer: this.id, sections }, []) };
   }
 
   private remember(): Undo {

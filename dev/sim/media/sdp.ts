@@ -25,6 +25,8 @@ export interface Section {
 export interface Session {
   /** names the ICE credentials */
   name: string;
+  /** the peer that it comes from */
+  peer: string;
   sections: Section[];
 }
 
@@ -37,7 +39,8 @@ const CODECS = {
 export function writeSdp(session: Session, candidates: string[]): string {
   const media = session.sections.flatMap(({ kind }) => `m=${kind} 9 UDP/TLS/RTP/SAVPF ${CODECS[kind].join("\r\n")}`);
   const own = `a=session:${JSON.stringify(session)}`;
-  return ["v=0", "s=-", "t=0 0", own, ...media, ...candidates.map((one) => `a=${one}`), ""].join("\r\n");
+  const fingerprint = `a=fingerprint:sha-256 ${session.peer}`;
+  return ["v=0", "s=-", "t=0 0", own, fingerprint, ...media, ...candidates.map((one) => `a=${one}`), ""].join("\r\n");
 }
 
 export function readSdp({ sdp }: Description): Session & { isReachable: boolean } {

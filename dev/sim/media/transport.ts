@@ -71,8 +71,14 @@ export class Transport {
 
   private meet(other: Transport): void {
     const way = { isOpen: true };
-    this.partner = other;
-    other.partner = this;
+    for (const [end, partner] of [
+      [this, other],
+      [other, this],
+    ] as const) {
+      // Another app has to be agreed with anew, though the way stands.
+      if (end.partner && end.partner !== partner) end.enter("checking");
+      end.partner = partner;
+    }
     for (const end of [this, other]) {
       end.way = way;
       end.look();

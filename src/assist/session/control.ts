@@ -1,4 +1,11 @@
-import { type AssistCommand, commandToNative, type OwnerFrame, parseControlCommand, parseDrawMark } from "./frames";
+import {
+  type AssistCommand,
+  commandToNative,
+  type OwnerFrame,
+  parseControlCommand,
+  parseDrawMark,
+  readFrame,
+} from "./frames";
 import type { AssistPlugin } from "./plugin";
 import { createRateLimiter } from "./rate";
 import { type AssistPause, type AssistSessionRecord, isAssistPauseReason, isHandover } from "./record";
@@ -103,8 +110,9 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
   async function perform(command: AssistCommand, service: AssistPlugin): Promise<void> {
     const { done, reason } = await life.until(service.perform(commandToNative(command)));
     if (!done && isAssistPauseReason(reason)) pause(reason);
-    else if (command.k === "text" || command.k === "erase")
-      send({ k: "result", kind: "text", reason: done ? "" : (reason?.slice(0, RESULT_MAX) ?? "failed") });
+    if (command.k !== "text" && command.k !== "erase") return;
+    const why = isHandover(reason ?? "") ? "handover" : (reason?.slice(0, RESULT_MAX) ?? "failed");
+    send({ k: "result", kind: "text", reason: done ? "" : why });
   }
 
   return {
@@ -122,6 +130,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     hear(text: string): void {
       const mark = parseDrawMark(text);
       const command = mark ? null : parseControlCommand(text);
+      if (!mark && !command && readFrame(text)?.k === "bye") stay.look();
       if ((!mark && !command) || !mayAct()) return;
       onActivity();
       if (mark && !isHandover(view().paused)) plugin?.guide({ kind: mark.kind, xy: mark.xy }).catch(ignore);

@@ -14,13 +14,13 @@ export function createHelper(stay: Stay) {
   let link: HelperLink | undefined;
   let isOpening = false;
   /** the newest offer that this phone has seen to */
-  let answered = -1;
+  let answeredGen = -1;
 
-  async function open({ offer }: AssistSessionRecord): Promise<void> {
+  async function startHelperLink({ offer }: AssistSessionRecord): Promise<void> {
     if (!offer) return;
     isOpening = true;
-    const before = answered;
-    answered = offer.gen;
+    const before = answeredGen;
+    answeredGen = offer.gen;
     try {
       const iceServers = await life.until(stay.iceServers());
       const opening = phone.openHelperLink(
@@ -42,7 +42,7 @@ export function createHelper(stay: Stay) {
       stay.hold(link);
     } catch {
       // The offer still stands, and is tried again with the next news.
-      answered = before;
+      answeredGen = before;
     }
     isOpening = false;
   }
@@ -58,7 +58,7 @@ export function createHelper(stay: Stay) {
   function hear(text: string): void {
     const { k, paused, typing, kind, reason } = readFrame(text) ?? {};
     if (k === "state") show({ paused: isAssistPauseReason(paused) ? paused : "", helperTypes: typing === true });
-    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")) });
+    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")), isTyping: false });
     if (k === "bye") look();
   }
 
@@ -66,15 +66,19 @@ export function createHelper(stay: Stay) {
     follow(record: AssistSessionRecord): void {
       const { status, offer, answer } = record;
       // After a new start of the app an answered offer may still stand there: it was made for the old one.
-      if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answered, answer?.gen ?? -1)) return;
-      if (!link) return void open(record);
-      answered = offer.gen;
+      if (status !== "active" || !offer || isOpening || offer.gen <= Math.max(answeredGen, answer?.gen ?? -1)) return;
+      if (!link) return void startHelperLink(record);
+      answeredGen = offer.gen;
       link.accept(offer).catch(() => {
         // The owner offers again.
       });
     },
     isImpatient: () => false,
     sendMark: (mark: AssistMark): boolean => (!isHandover(view().paused) && link?.send(mark)) || false,
-    sendCommand: (command: AssistCommand): boolean => (session().controlLive && link?.send(command)) || false,
+    sendCommand(command: AssistCommand): boolean {
+      const isSent = (session().controlLive && link?.send(command)) || false;
+      if (isSent && command.k === "text") show({ typeNote: "", isTyping: true });
+      return isSent;
+    },
   };
 }

@@ -10,12 +10,13 @@ import { createLife } from "../../media/link/life";
 import { createPolling } from "../../media/link/polling";
 import { createHelper, type Helper } from "./helper";
 import { createOwner, type Owner } from "./owner";
+import { createOwnPhone } from "./ownPhone";
 import { createProtection } from "./protection";
 import { type AssistPerms, type AssistSessionRecord, isAssistLive, isPrivateStep } from "./record";
 import { createSignalling, type Opened } from "./signalling";
 import type { AssistPhone, End, Stay } from "./stay";
-import { assistErrorText } from "./texts";
-import { type AssistDevice, type AssistSession, type AssistView, initialAssistView } from "./view";
+import { assistEndText, assistErrorText } from "./texts";
+import { type AssistSession, type AssistView, initialAssistView } from "./view";
 import { createVoice, type Voice } from "./voice";
 
 const ENDING_KEY = "zorva2.assist.ending";
@@ -34,6 +35,8 @@ interface Running {
   voice: Voice;
 }
 
+export type AssistSessionHere = ReturnType<typeof createAssistSession>;
+
 /** Remote help: one session at a time, in which this phone is seen or sees another one. */
 export function createAssistSession(phone: AssistPhone) {
   const { device, api, plugin } = phone;
@@ -42,6 +45,7 @@ export function createAssistSession(phone: AssistPhone) {
   const show = (part: Partial<AssistView>) => view.set((now) => ({ ...now, ...part }));
   const signalling = createSignalling(api, clock);
   const protection = createProtection(plugin);
+  const ownPhone = createOwnPhone({ plugin, view: view.get, show, owner: () => running?.owner });
   const farewells = new Map<string, Farewell>();
   const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
     signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
@@ -60,7 +64,7 @@ export function createAssistSession(phone: AssistPhone) {
   });
 
   /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
-  const over = new Set<string>();
+  const over = new Set(endings.owing());
 
   let isSignedIn = false;
   let mayTell = false;
@@ -93,8 +97,8 @@ export function createAssistSession(phone: AssistPhone) {
     const unwanted = new AbortController();
     mine.own(() => clock.after(BYE_WAIT_MS, () => unwanted.abort()));
     mine.own(holdPage());
-    // This phone shows nothing of its own now, whatever a page before this one did.
-    if (record.role === "helper") protection.release();
+    // Nothing is shared yet: what the service still does, it does for a page that is gone.
+    protection.release();
     const common = {
       phone,
       life: mine,
@@ -125,13 +129,13 @@ export function createAssistSession(phone: AssistPhone) {
         ),
       changed,
       isTalking: () => view.get().micOn || callPeer === peerOf(view.get().session),
-      refreshDevice,
+      refreshDevice: ownPhone.refreshDevice,
       look: polling.now,
       end: (how) => {
         if (!mine.isOver()) end(how);
       },
     };
-    show({ session: record });
+    show({ session: record, error: "" });
     running = record.role === "owner" ? { voice, owner: createOwner(stay) } : { voice, helper: createHelper(stay) };
     mine.own(
       watch(
@@ -296,6 +300,8 @@ export function createAssistSession(phone: AssistPhone) {
       );
       try {
         const { id, code, expiresAt } = await mine.until(opening);
+        // The same code again, before the server has heard of the end.
+        if (over.has(id)) throw new Error(assistEndText());
         const record = await mine.until(signalling.look(id).catch(() => null));
         turn++;
         ownId = id;
@@ -325,40 +331,6 @@ export function createAssistSession(phone: AssistPhone) {
     await signalling.insist(mine, session.id, "stop-control", {}).catch(ignore);
     isGivingUp = false;
     changed({});
-  }
-
-  // The phone itself
-
-  async function refreshDevice(): Promise<AssistDevice> {
-    const status = await Promise.resolve(plugin?.status()).catch(ignore);
-    const found = status ?? { sharing: view.get().sharing, accessibility: false, sdk: 0 };
-    const { sharing, accessibility, sdk } = found;
-    const next = keepIfSame(view.get().device, { sharing, accessibility, sdk });
-    if (next !== view.get().device) show({ device: next });
-    return next;
-  }
-
-  async function loadApps(): Promise<void> {
-    const found = await Promise.resolve(plugin?.apps()).catch(ignore);
-    show({ apps: [...(found?.apps ?? [])].sort((one, other) => one.label.localeCompare(other.label)) });
-  }
-
-  async function openSettings(open: Promise<unknown> | undefined, problem: string): Promise<void> {
-    await open?.catch(() => show({ busy: false, error: problem }));
-  }
-
-  /** Nothing to hear from a phone without the service. */
-  function listenToService(): Undo {
-    if (!plugin) return () => {};
-    const listeners = [
-      plugin.addListener("control", ({ on }) => running?.owner?.controlChanged(on)),
-      plugin.addListener("ended", ({ reason }) => running?.owner?.serviceEnded(reason)),
-      plugin.addListener("gate", ({ paused }) => running?.owner?.gateChanged(paused)),
-      plugin.addListener("service", () => void (running?.owner?.serviceChanged() ?? refreshDevice())),
-    ];
-    return () => {
-      for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
-    };
   }
 
   const actions: AssistSession = {
@@ -402,14 +374,14 @@ export function createAssistSession(phone: AssistPhone) {
     end: async () => leave(),
     dismiss() {
       if (live()) return;
-      const { device, apps } = view.get();
-      view.set({ ...initialAssistView, device, apps });
+      const { device, apps, busy } = view.get();
+      view.set({ ...initialAssistView, device, apps, busy });
     },
 
-    refreshDevice,
-    loadApps,
-    openAccessibility: () => openSettings(plugin?.openAccessibility(), "تعذر فتح إعدادات إمكانية الوصول."),
-    openAppInfo: () => openSettings(plugin?.openAppInfo(), "تعذر فتح صفحة معلومات التطبيق."),
+    refreshDevice: ownPhone.refreshDevice,
+    loadApps: ownPhone.loadApps,
+    openAccessibility: ownPhone.openAccessibility,
+    openAppInfo: ownPhone.openAppInfo,
   };
 
   return {
@@ -429,7 +401,7 @@ export function createAssistSession(phone: AssistPhone) {
       loadConfig = createCallConfig(clock, api);
       endings.resume();
       const stop = undoAll([
-        listenToService(),
+        ownPhone.listen(),
         events.listen("live", ({ t }) => t === "assist" && polling.now()),
         // A call comes in, or a recording begins.
         events.listen("audio-playing", (medium) => medium === null && void running?.voice.setMic(false)),
@@ -439,7 +411,7 @@ export function createAssistSession(phone: AssistPhone) {
         polling.stop,
       ]);
       polling.start();
-      void refreshDevice();
+      void ownPhone.refreshDevice();
       return async (canTell) => {
         stop();
         isSignedIn = false;
@@ -460,7 +432,9 @@ export function createAssistSession(phone: AssistPhone) {
       const stop = everyVisible(device, () => void actions.discover(), DISCOVER_MS);
       return () => {
         stop();
-        leave();
+        // What is still beginning would have nobody to show it either.
+        if (isEntering) vanish();
+        else leave();
       };
     },
   };

@@ -45,6 +45,9 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
   const act = <Action extends keyof Acts>(id: string, action: Action, fields: Acts[Action]) =>
     withinTime(clock, ANSWER_MS, (signal) => api("/assist", { ...fields, action, id }, { signal }));
 
+  /** What was answered last, by what was asked: the same text needn't be read again. */
+  let known = { path: "", last: {} };
+
   return {
     createCode: () => open("create", { origin: "code" }),
     invite: (callId: string) => open("create", { origin: "call", callId }),
@@ -54,7 +57,10 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
     /** Without an id, the session that the person is in now. */
     async look(id?: string): Promise<AssistSessionRecord | null> {
       const path = id ? `/assist?id=${encodeURIComponent(id)}` : "/assist";
-      const ask = (signal: AbortSignal) => api<{ session?: AssistSessionRecord | null }>(path, undefined, { signal });
+      if (path !== known.path) known = { path, last: {} };
+      const { last } = known;
+      const ask = (signal: AbortSignal) =>
+        api<{ session?: AssistSessionRecord | null }>(path, undefined, { signal, last });
       return (await withinTime(clock, ANSWER_MS, ask)).session ?? null;
     },
 

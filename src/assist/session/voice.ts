@@ -86,6 +86,8 @@ export function createVoice({ phone, life, view, show, session }: VoiceOptions) 
     },
 
     hear(stream: MediaStream): void {
+      // The link closes a moment after the end.
+      if (life.isOver()) return;
       const known = view().remoteAudio?.getAudioTracks() ?? [];
       const remoteAudio = media.stream([...new Set([...known, ...stream.getAudioTracks()])]);
       show({ remoteAudio });

@@ -39,7 +39,7 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
     if (document.fullscreenElement) void document.exitFullscreen();
   }, []);
   return (
-    <Layer level="call" scope="call" modal={!isSmall} onBack={isSmall ? undefined : () => putAside(isTalking)}>
+    <Layer level="call" scope="call" fromAfar modal={!isSmall} onBack={isSmall ? undefined : () => putAside(isTalking)}>
       <CallPanel
         isSmall={isSmall}
         friends={friends}

@@ -259,6 +259,7 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
   /** Without a network nobody tells this phone that it has stopped ringing. */
   function waitForServer(): void {
     stopWaitingForServer();
+    if (!isRinging()) return;
     stopWaitingForServer = clock.after(RING_TIMEOUT_MS, () => {
       if (step() === "ringing") teardownCall();
       if (step() === "answering") teardownCall({ problem: "تعذر قبول المكالمة.", isOwed: true });
@@ -275,9 +276,9 @@ export function createCalls({ device, api, endings, latch, allow }: CallsPhone) 
       if (asked !== turn) return polling.now();
       if (pollProblem && view.get().problem === pollProblem) tell("");
       pollProblem = "";
-      waitForServer();
       if (call && call.status !== "ended") judge(call);
       else if (id) teardownCall({ problem: call ? outcomeOf(call) : undefined });
+      waitForServer();
     } catch (error) {
       if (polling !== session.polling || asked !== turn || !id) return;
       if ([401, 403, 404].includes(statusOf(error) ?? 0)) return teardownCall();

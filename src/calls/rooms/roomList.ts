@@ -3,7 +3,8 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { Api } from "../../core/server/server";
 import { keepIfSame, type Store } from "../../core/store";
-import { type RoomListItem, type RoomView, roomErrorText } from "./view";
+import type { RoomProblems } from "./problems";
+import type { RoomListItem, RoomView } from "./view";
 
 const EVERY_MS = 6_000;
 const LONGEST_QUERY = 40;
@@ -19,18 +20,18 @@ interface RoomListOptions {
   device: Device;
   api: Api;
   view: Store<RoomView>;
+  problems: RoomProblems;
   isSignedIn(): boolean;
   /** The room that the server counts the person in. */
   onMine(id: string | null): void;
 }
 
 /** The rooms that are open, as long as a screen shows them. */
-export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomListOptions) {
+export function createRoomList({ device, api, view, problems, isSignedIn, onMine }: RoomListOptions) {
   let query = "";
   let asked = 0;
   /** what was asked before is not shown any more */
   let oldest = 0;
-  let lastError = "";
   let stopWatching: Undo | undefined;
 
   async function refreshList(): Promise<void> {
@@ -47,13 +48,12 @@ export function createRoomList({ device, api, view, isSignedIn, onMine }: RoomLi
         mine,
         maxPeople: maxPeople || MAX_PEOPLE,
         listLoaded: true,
-        error: now.error === lastError ? "" : now.error,
       }));
+      problems.heard();
       if (!query) onMine(mine);
     } catch (error) {
       if (own < oldest || view.get().listLoaded) return;
-      lastError = roomErrorText(error);
-      view.set((now) => ({ ...now, error: lastError }));
+      problems.tell(error, 0);
     }
   }
 

@@ -10,9 +10,10 @@ import type { GiftItem } from "../effects/gifts";
 import { createActs } from "./acts";
 import { ANY_ROOM, createRoomMemory } from "./here";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
+import { createRoomProblems } from "./problems";
 import { createRoomList } from "./roomList";
 import { createStay, type Stay } from "./stay";
-import { initialRoomView, NO_ROOM, type RoomView, roomErrorText } from "./view";
+import { initialRoomView, NO_ROOM, type RoomView } from "./view";
 import type { VoicesOptions } from "./voices";
 import type { RoomWishes } from "./wishes";
 
@@ -41,6 +42,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
   const { clock, events, media, network } = device;
   const view = createStore<RoomView>(initialRoomView);
   const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
+  const problems = createRoomProblems(clock, view);
   let roomIceServers = createIceServers(clock, api);
   let account = "";
   let stay: Stay | undefined;
@@ -63,6 +65,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     device,
     api,
     view,
+    problems,
     isSignedIn: () => account !== "",
     onMine(id) {
       if (stay || view.get().busy) return;
@@ -97,6 +100,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     const next = createStay(id, {
       device,
       view,
+      problems,
       selfId: account,
       ask<Answer>(action: string, fields: object, ms?: number) {
         const body = { ...fields, action, id };
@@ -164,7 +168,8 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     } catch (error) {
       if (wish !== own) return false;
       if (!stay) onePage.leave();
-      show({ busy: false, error: roomErrorText(error) });
+      show({ busy: false });
+      problems.tell(error);
       void list.refreshList();
       return false;
     }
@@ -217,7 +222,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       const { gifts = [], counts = [1], coins = null } = await api<GiftCatalog>("/rooms?gifts=1");
       if (asker === account) show({ catalog: gifts, counts, coins });
     } catch (error) {
-      if (asker === account && !silent) show({ error: roomErrorText(error) });
+      if (asker === account && !silent) problems.tell(error);
     }
   }
 
@@ -268,7 +273,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       try {
         await api("/rooms", { action: "close", id: own.id });
       } catch (error) {
-        if (stay === own) show({ error: roomErrorText(error) });
+        if (stay === own) problems.tell(error);
         return;
       }
       if (stay === own) {

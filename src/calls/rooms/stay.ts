@@ -3,9 +3,10 @@ import type { Undo } from "../../core/events";
 import type { Room, RoomMember } from "../../core/records";
 import { keepIfSame, type Store } from "../../core/store";
 import type { EntryEvent, GiftEvent } from "../effects/room";
+import type { RoomProblems } from "./problems";
 import { isMicLive, isSeated } from "./seats";
 import { mergeEntryEvents, mergeGiftEvents, type Shows } from "./shows";
-import { type RoomView, roomErrorText } from "./view";
+import type { RoomView } from "./view";
 import { createRoomVoices, type RoomSignal, type VoicesOptions } from "./voices";
 
 const ANSWER_MS = 10_000;
@@ -33,6 +34,7 @@ type Ask = <Answer>(action: string, fields: object, ms?: number) => Promise<Answ
 interface StayOptions extends Pick<VoicesOptions, "selfId" | "iceServers" | "watchSpeaking"> {
   device: Device;
   view: Store<RoomView>;
+  problems: RoomProblems;
   ask: Ask;
   openMicrophone(): Promise<MediaStreamTrack>;
   /** The server counts the person out. */
@@ -56,7 +58,7 @@ export type Stay = ReturnType<typeof createStay>;
 
 /** One's time in one room: follows the room, and carries what one does there, until `end`. */
 export function createStay(id: string, options: StayOptions) {
-  const { device, view, ask, selfId } = options;
+  const { device, view, problems, ask, selfId } = options;
   let isOver = false;
   let stopWaiting: Undo = () => {};
   let rev = 0;
@@ -131,6 +133,7 @@ export function createStay(id: string, options: StayOptions) {
         show({ error: "" });
       }
       failures = 0;
+      problems.heard();
       if (answer.gone) return options.onGone(answer.reason ?? "closed");
       take(answer, known === changes);
     } catch (error) {
@@ -225,7 +228,7 @@ export function createStay(id: string, options: StayOptions) {
   }
 
   function fail(error: unknown): false {
-    show({ error: roomErrorText(error) });
+    if (!isOver) problems.tell(error);
     void sync();
     return false;
   }

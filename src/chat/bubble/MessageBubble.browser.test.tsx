@@ -178,6 +178,17 @@ test("a call rings back the other person of the chat, whoever rang first", async
   expect(rung.mock.lastCall?.[0]).toMatchObject({ id: "omar", name: "عمر" });
 });
 
+test("Tab stops once at a message, where the context-menu key chooses it", async () => {
+  const { message } = draw({ text: "هلا" });
+  await userEvent.tab();
+  const options = page.getByRole("button", { name: "خيارات الرسالة" }).element();
+  expect(document.activeElement).toBe(options);
+  options.dispatchEvent(new MouseEvent("contextmenu", { bubbles: true }));
+  expect(actions.pick).toHaveBeenLastCalledWith(message, false);
+  await userEvent.tab();
+  expect(document.activeElement?.closest("article")).toBeNull();
+});
+
 test("while messages are being selected, a press on a button in one means the message", async () => {
   const { message } = draw({ text: "هلا", reactions }, { selecting: true });
   await page.getByRole("button", { name: "❤️" }).click({ force: true });

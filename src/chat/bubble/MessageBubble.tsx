@@ -70,7 +70,7 @@ function Bubble({ endsRun, isTurn, picked, ...props }: BubbleProps) {
 
 /** It can still be chosen, and so deleted or reported. */
 const LostBubble = ({ isOwn, picked, ...props }: BubbleProps) => (
-  <Frame {...props} classes={["v2-bubble", isOwn && "mine", picked && "selected"]}>
+  <Frame {...props} classes={["v2-bubble has-card", isOwn && "mine", picked && "selected"]}>
     <UnknownMessage />
   </Frame>
 );
@@ -86,8 +86,8 @@ function Frame({ message, selecting, actions, classes, children }: FrameProps) {
     <article
       id={`message-${message.id}`}
       className={classes.filter(Boolean).join(" ")}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the context-menu key acts on the message that has the focus
-      tabIndex={0}
+      // Its options button is where Tab stops; the context-menu key works there, too.
+      tabIndex={-1}
       onClick={(event) => actions.tap(event, message, selecting)}
       onPointerDown={(event) => actions.hold(event, message)}
       onPointerUp={actions.cancelHold}

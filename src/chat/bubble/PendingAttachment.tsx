@@ -147,7 +147,8 @@ export function PendingAttachment(props: PendingAttachmentProps) {
     <div className={classes} style={kindColor(kind)}>
       {body}
       {(isActive || paused) && (
-        <p className="pa-status" role="status" data-ui="" data-tpl="">
+        // Each percent aloud would be one too many.
+        <p className="pa-status" role="status" aria-live="off" data-ui="" data-tpl="">
           {status}
         </p>
       )}

@@ -45,7 +45,7 @@ export function LocationCard({ message, own, card, payload }: CardProps<Location
         {label}
       </b>
       {live && updatedAt && (
-        <small className="is-updated" data-ui="" data-tpl="">
+        <small className="is-updated" aria-live="off" data-ui="" data-tpl="">
           {`آخر تحديث ${relativeTime(updatedAt, { now, seconds: true })}`}
         </small>
       )}
@@ -81,7 +81,7 @@ interface TimeLeftProps {
 function TimeLeft({ until, stopped, began, now, isRunning }: TimeLeftProps) {
   const ended = stopped ? "توقفت المشاركة" : "انتهى الموقع المباشر";
   return (
-    <div className="v2-live">
+    <div className="v2-live" aria-live="off">
       {isRunning && <i style={{ width: `${(100 * (until - now)) / (until - began)}%` }} />}
       <span data-ui="" data-tpl="">
         {isRunning ? `موقع مباشر · يتبقى ${formatDuration(until - now)}` : ended}

@@ -1,6 +1,5 @@
 import type { ComponentType } from "react";
 import type { MessagePayload } from "../../core/records";
-import { CardFrame } from "./CardFrame";
 import { ContactCard } from "./ContactCard";
 import { drawnKind } from "./drawable";
 import { EventCard } from "./EventCard";
@@ -24,13 +23,7 @@ const CARDS: { [Type in Kind]: CardOf<Type> } = {
 export function MessageCard({ message, own }: CardMessageProps) {
   const shown = useCard(message);
   const kind = drawnKind(shown.payload);
-  if (!kind)
-    return (
-      // The next answer may bring again what can be drawn.
-      <CardFrame follow={drawnKind(message.payload) !== undefined && shown.card}>
-        <UnknownMessage />
-      </CardFrame>
-    );
+  if (!kind) return <UnknownMessage follow={drawnKind(message.payload) !== undefined && shown.card} />;
   const Card = CARDS[kind] as ComponentType<CardProps>;
   return <Card message={message} own={own} {...shown} />;
 }

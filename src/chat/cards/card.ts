@@ -3,6 +3,7 @@ import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { MessagePayload } from "../../core/records";
+import { isNetworkFailure } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
 
@@ -72,7 +73,7 @@ export function createCard<Payload extends MessagePayload>(
     error: "",
   });
   let isReading = false;
-  /** the error tells of a refresh, and goes with the next one that works */
+  /** the error tells of a refresh or of a dead network, and goes with the next good answer */
   let isStale = false;
   /** grows whenever something that the person did begins or ends */
   let deeds = 0;
@@ -118,6 +119,7 @@ export function createCard<Payload extends MessagePayload>(
       await task();
     } catch (reason) {
       error = errorText(reason, "تعذرت العملية.");
+      isStale = wasUnanswered(reason);
     }
     deeds++;
     change({ busy: false, choosing: undefined, error });
@@ -151,6 +153,9 @@ export function createCard<Payload extends MessagePayload>(
     act: (task) => void act(task),
   };
 }
+
+const wasUnanswered = (error: unknown) =>
+  isNetworkFailure(error) || (error as Error | undefined)?.name === "TimeoutError";
 
 /** Nothing about it will change any more. */
 const isSettled = (payload: MessagePayload, now: number): unknown =>

@@ -1,6 +1,7 @@
 import { type Clock, withinTime } from "../../core/device";
 import type { Api } from "../../core/server/server";
 import { createSlots } from "../../core/slots";
+import { parseUrl } from "../../core/url";
 
 const LINK = /https:\/\/[^\s<>"'\u200e\u200f]+/i;
 /** what closes a sentence or a bracket around the link */
@@ -10,18 +11,10 @@ const LONGEST = 2_048;
 /** The first link of a text, if it can be opened without a second thought. */
 export function extractLink(text: string): string | null {
   const found = LINK.exec(text)?.[0].replace(AFTER_LINK, "") ?? "";
-  const link = parse(found);
+  const link = parseUrl(found);
   if (found.length > LONGEST || !link?.hostname.includes(".")) return null;
   // With a name in front, an address can pretend to lead elsewhere.
   return link.username || link.password ? null : link.href;
-}
-
-function parse(address: string): URL | null {
-  try {
-    return new URL(address);
-  } catch {
-    return null;
-  }
 }
 
 /** What the server found out about a link. */

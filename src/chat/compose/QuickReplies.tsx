@@ -14,8 +14,15 @@ import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
-import type { QuickRepliesProps } from "./QuickRepliesDialog";
 import "./QuickReplies.css";
+
+export interface QuickRepliesProps {
+  accountId: string;
+  /** what is written already */
+  draft: string;
+  /** receives the text that takes the draft's place */
+  onInsert(text: string): void;
+}
 
 /** Texts that one writes often. A press puts one into the draft; nothing is sent. */
 export function QuickReplies({ accountId, draft, onInsert, onClose }: QuickRepliesProps & { onClose(): void }) {

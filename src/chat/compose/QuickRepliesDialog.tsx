@@ -2,16 +2,9 @@ import { Zap } from "lucide-react";
 import { useState } from "react";
 import { Late } from "../../ui/Late";
 import { lazyScreen } from "../../ui/lazy";
+import type { QuickRepliesProps } from "./QuickReplies";
 
 const QuickReplies = lazyScreen(async () => (await import("./QuickReplies")).QuickReplies);
-
-export interface QuickRepliesProps {
-  accountId: string;
-  /** what is written already */
-  draft: string;
-  /** receives the text that takes the draft's place */
-  onInsert(text: string): void;
-}
 
 /** The chip of the quick replies, and their dialog once it is pressed. */
 export function QuickRepliesDialog(props: QuickRepliesProps) {

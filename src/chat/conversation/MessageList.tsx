@@ -1,5 +1,5 @@
 import { History } from "lucide-react";
-import type { ReactNode } from "react";
+import { type ReactNode, type RefObject, useEffect } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { isCallLog } from "../bubble/content";
@@ -25,7 +25,7 @@ export function MessageList({ thread, common, intro }: Props) {
   const isComplete = older === "none" && (state === "rows" || state === "empty");
   return (
     <div className="v2-message-area">
-      <div ref={list} className="v2-messages" aria-live="polite" aria-busy={state === "loading"}>
+      <div ref={list} className="v2-messages" aria-live="off" aria-busy={state === "loading"}>
         <div className="v2-message-rows">
           {older !== "none" && <OlderButton thread={thread} isLoading={older === "loading"} />}
           {isComplete && intro}
@@ -53,9 +53,33 @@ export function MessageList({ thread, common, intro }: Props) {
           <div className="v2-chat-bottom" />
         </div>
       </div>
+      <NewsTold thread={thread} list={list} />
       <NewBelow thread={thread} />
     </div>
   );
+}
+
+/** so long the first rows come in, from the phone and then from the server */
+const OPENING_MS = 1_000;
+
+/**
+ * A screen reader says each row that comes in: only news are told, neither the whole chat when it opens nor what one
+ * pages back to.
+ */
+function NewsTold({ thread, list }: { thread: Thread; list: RefObject<HTMLElement | null> }) {
+  const isAtEnd = useStore(thread, (view) => view.atBottom && (view.list === "rows" || view.list === "empty"));
+  useEffect(() => {
+    const region = list.current;
+    if (!region || !isAtEnd) return;
+    const timer = setTimeout(() => {
+      region.ariaLive = "polite";
+    }, OPENING_MS);
+    return () => {
+      clearTimeout(timer);
+      region.ariaLive = "off";
+    };
+  }, [list, isAtEnd]);
+  return null;
 }
 
 /** A row that comes in makes the browser measure those beside it anew: so only those of its day. */

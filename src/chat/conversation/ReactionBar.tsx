@@ -34,7 +34,7 @@ function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {
   );
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
-    <div ref={bar} className="wa-reactbar" role="group" aria-label="تفاعل مع الرسالة">
+    <div ref={bar} className="wa-reactbar" role="group" aria-label="تفاعل مع الرسالة" aria-live="off">
       {QUICK_REACTIONS.map(button)}
       <button
         type="button"

@@ -120,6 +120,41 @@ test("a message found far up comes to the middle, though rows come in above and 
   );
 });
 
+test("no reaction lies over another where the phone's letters are twice as large", async () => {
+  const { host, thread } = await openChat(3);
+  host.style.width = "320px";
+  const [row] = thread.get().rows;
+  if (row) thread.bubble.pick(row.message, true);
+  const bar = page.getByRole("group", { name: "تفاعل مع الرسالة" });
+  await bar.getByRole("button", { name: "المزيد من التفاعلات" }).click();
+  const buttons = [...bar.element().querySelectorAll("button")];
+  expect(buttons[6]?.offsetTop).toBe(buttons[0]?.offsetTop);
+  for (const button of buttons) button.style.fontSize = "50px";
+  expect(buttons.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toEqual([]);
+});
+
+test("a screen reader is told what comes in, not the chat that opens nor what one goes back to", async () => {
+  const { thread, pass } = createTestChat(60);
+  const { host } = show(
+    <div style={{ display: "grid", height: 600 }}>
+      <ThreadScreen thread={thread} profile={profile} fullscreen />
+    </div>,
+  );
+  const list = host.querySelector(".v2-messages") as HTMLElement;
+  const opened = new Promise((resolve) =>
+    new MutationObserver(() => list.querySelector(".v2-bubble") && resolve(list.ariaLive)).observe(list, {
+      childList: true,
+      subtree: true,
+    }),
+  );
+  onTestFinished(thread.open());
+  await pass(0);
+  expect(await opened).toBe("off");
+  await expect.poll(() => list.ariaLive).toBe("polite");
+  list.scrollTop -= 900;
+  await expect.poll(() => list.ariaLive).toBe("off");
+});
+
 test("a notice is seen for its four seconds, also on a phone where nothing moves", async () => {
   document.documentElement.dataset.motion = "off";
   onTestFinished(() => void delete document.documentElement.dataset.motion);

@@ -33,6 +33,20 @@ test("the first rows stand at once, the others come as one scrolls", async () =>
   expect(shown().slice(0, first.length)).toEqual(first);
 });
 
+test.each([320, 360])(
+  "eight emoji stand in a row, and fewer where the letters are twice as large: on %d px",
+  (width) => {
+    const { host } = openPanel();
+    host.style.width = `${width}px`;
+    const buttons = [...host.querySelectorAll<HTMLElement>(".zv-emoji-grid button")];
+    const [first, eighth] = [buttons[0], buttons[7]];
+    expect(eighth?.offsetTop).toBe(first?.offsetTop);
+    for (const button of buttons) button.style.fontSize = "54px";
+    const grid = host.querySelector(".zv-emoji-grid");
+    expect(grid?.scrollWidth).toBe(grid?.clientWidth);
+  },
+);
+
 test("what is picked stands among the recent ones next time, and doesn't move while one presses it", async () => {
   const { onPick } = openPanel();
   await page.getByRole("button", { name: "طعام" }).click();

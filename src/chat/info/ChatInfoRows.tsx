@@ -8,13 +8,14 @@ import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../core/
 import { formatDateTime } from "../../settings/language/format";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { usePrefs } from "../../settings/prefs/prefs";
-import { Group, Note, Row } from "../../ui/rows";
+import { Group, Row } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { DisappearingMessagesSheet } from "../conversation/DisappearingMessagesSheet";
 import { disappearingLabel } from "../conversation/timer";
 import { readStars } from "../thread/stars";
 import { type InfoScope, useChatInfoFacts } from "./facts";
 import { SharedMedia } from "./media/SharedMedia";
+import { Outcome } from "./Outcome";
 import { UploadQualitySheet } from "./UploadQualitySheet";
 
 interface ChatInfoRowsProps {
@@ -93,7 +94,7 @@ export function ChatInfoRows(props: ChatInfoRowsProps) {
         />
         <Row icon={<Wallpaper />} title="الخلفية" onClick={() => emit("wallpaper", key)} />
       </Group>
-      {error && <Note tone="error">{error}</Note>}
+      <Outcome error={error} />
       {overlay === "media" && (
         <SharedMedia scope={scope} scopeId={scopeId} person={person} currentUserId={currentUserId} onClose={close} />
       )}

@@ -9,7 +9,7 @@ import { ChatAvatar } from "../../ui/ChatAvatar";
 import { noI18n } from "../../ui/noI18n";
 import { useOnline } from "../../ui/useOnline";
 import { ChatMenu } from "./ChatMenu";
-import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
+import type { ChatScreenDialog, ConversationScreenProps } from "./props";
 
 interface Props extends ConversationScreenProps {
   chatId: string;

@@ -2,7 +2,7 @@ import { Ban, Brush, EyeOff, Flag, ImageIcon, Info } from "lucide-react";
 import { chatRef } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import { Menu } from "../../ui/Menu";
-import type { ChatScreenDialog, ConversationScreenProps } from "./ConversationScreen";
+import type { ChatScreenDialog, ConversationScreenProps } from "./props";
 
 interface Props extends Pick<ConversationScreenProps, "kind" | "onInfo" | "onQuickPrivacy"> {
   chatId: string;

@@ -1,6 +1,6 @@
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { chatRef, privateChatId } from "../../core/chatRef";
-import type { AccountFeatures, AppUser, GroupChat, Person, Relation } from "../../core/records";
+import type { GroupChat, Person } from "../../core/records";
 import { BlockPersonDialog } from "../../people/dialogs/BlockDialogs";
 import { ClearChatDialog } from "../../people/dialogs/ClearChatDialog";
 import { ReportPersonFlow } from "../../people/dialogs/ReportPersonFlow";
@@ -14,31 +14,9 @@ import { Conversation } from "../conversation/Conversation";
 import { ChatHeader } from "./ChatHeader";
 import { FriendRequestBar } from "./FriendRequestBar";
 import { GroupIntro } from "./GroupIntro";
+import type { ChatScreenDialog, ConversationScreenProps } from "./props";
 import { useOwnViewport } from "./useOwnViewport";
 import "./ConversationScreen.css";
-
-export interface ConversationScreenProps {
-  kind: "dm" | "group";
-  person: Person | GroupChat;
-  profile: AppUser;
-  features: AccountFeatures;
-  onBack(): void;
-  onInfo?(): void;
-  /** hides the app at once */
-  onQuickPrivacy?(): void;
-  onNavigateVoice?(target: string): void;
-  relation?: Relation;
-  /** the person may be called */
-  canRing?: boolean;
-  /** the person may be written to */
-  canWrite?: boolean;
-  onAnswered?(answer: "accept" | "reject"): void;
-  reviewContacts?: Person[] | undefined;
-  /** under the conversation */
-  footer?: ReactNode;
-}
-
-export type ChatScreenDialog = "clear" | "block" | "report";
 
 /** A private chat or a group over the whole app. */
 export function ConversationScreen(props: ConversationScreenProps) {

@@ -96,7 +96,8 @@ test("a voice is played where it was offered, with the face of whoever sent it t
   answer(new Blob(["sound"], { type: "audio/ogg" }));
   await expect.element(page.getByRole("group", { name: "رسالة صوتية voice-1.ogg" })).toBeVisible();
   expect(host.querySelector(".zv-audio")?.getBoundingClientRect().height).toBe(height);
-  expect(host.querySelector<HTMLImageElement>(".zv-who img")?.src).toBe("https://zorva.test/api/avatar/sara");
+  const face = () => host.querySelector<HTMLImageElement>(".zv-who img")?.src;
+  await expect.poll(face).toBe("https://zorva.test/api/avatar/sara");
 });
 
 test("a film that fills the screen makes room for a call", async () => {

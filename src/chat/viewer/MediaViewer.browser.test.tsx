@@ -5,7 +5,8 @@ import "../../ui/base.css";
 import type { FileMessage } from "../../media/files/facts";
 import { useStepBack } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
-import { MediaViewer, type MediaViewerProps } from "./MediaViewer";
+import { MediaViewer } from "./MediaViewer";
+import type { MediaViewerProps } from "./ViewerScreen";
 
 const world = vi.hoisted(() => ({ download: vi.fn(), export: vi.fn() }));
 vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), privateFile: world.download }));

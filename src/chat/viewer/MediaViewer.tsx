@@ -1,17 +1,6 @@
-import type { LoadedFile } from "../../media/files/attachmentFile";
-import type { FileMessage } from "../../media/files/facts";
 import { Layer } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
-
-export interface MediaViewerProps {
-  /** in the order in which one moves through them */
-  items: readonly FileMessage[];
-  /** the first one shown */
-  start?: number;
-  /** what the caller has loaded already, which stays its own */
-  preloaded?: LoadedFile & { id: string };
-  onClose(): void;
-}
+import type { MediaViewerProps } from "./ViewerScreen";
 
 export const ViewerScreen = lazyScreen(async () => (await import("./ViewerScreen")).ViewerScreen);
 

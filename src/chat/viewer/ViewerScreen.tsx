@@ -1,15 +1,24 @@
 import { ArrowRight, ChevronLeft, ChevronRight } from "lucide-react";
 import { type KeyboardEvent, type SyntheticEvent, useEffect, useId, useRef, useState } from "react";
-import { type AttachmentFile, createAttachmentFile } from "../../media/files/attachmentFile";
+import { type AttachmentFile, createAttachmentFile, type LoadedFile } from "../../media/files/attachmentFile";
 import { attachmentFacts, type FileMessage } from "../../media/files/facts";
 import { clampNumber } from "../../media/player/time";
 import { languageBase } from "../../settings/language/language";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
-import type { MediaViewerProps } from "./MediaViewer";
 import { ShownFile } from "./ShownFile";
 import "../../ui/dark.css";
 import "./viewer.css";
+
+export interface MediaViewerProps {
+  /** in the order in which one moves through them */
+  items: readonly FileMessage[];
+  /** the first one shown */
+  start?: number;
+  /** what the caller has loaded already, which stays its own */
+  preloaded?: LoadedFile & { id: string };
+  onClose(): void;
+}
 
 /** Laid out from right to left in every language: the next one comes from the left. */
 export function ViewerScreen({ items, start = 0, preloaded, onClose }: MediaViewerProps) {

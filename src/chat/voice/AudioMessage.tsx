@@ -48,6 +48,8 @@ export function AudioMessage({ voice = false, sender, plain = false, ...recordin
       className={classes.filter(Boolean).join(" ")}
       role="group"
       dir="ltr"
+      // Counted down aloud, the seconds would lie over the voice.
+      aria-live="off"
       aria-label={voice ? `رسالة صوتية ${name}` : `ملف صوتي ${name}`}
       data-ui=""
     >

@@ -38,14 +38,15 @@ export const PEERS_SAY = {
     "stable",
   ],
   links: ["connecting", "connected over connected", "connecting", "connected over connected"],
-  messages: ["over the new way"],
+  messages: ["over the new way", "over a later channel"],
   unanswered: "never",
   afterwards: ["closed", "InvalidStateError", "ended"],
+  anew: ["another app", "connecting", "connected", "gets late", "hears the first words"],
 };
 
 /**
  * Two phones connect, both turn their cameras on at the same moment, one turns it off again, the link is renewed, and
- * one of them hangs up.
+ * one of them hangs up. Then its app, opened anew, answers an offer on the link that the other one has kept.
  */
 export async function playPeers(clock: Clock, phones: [Media, Media]): Promise<typeof PEERS_SAY> {
   const links: string[][] = [[], []];
@@ -116,27 +117,57 @@ export async function playPeers(clock: Clock, phones: [Media, Media]): Promise<t
   one.channel.send("over the new way");
   await until(() => messages.length > 0);
 
+  // It needs no offer.
+  other.peer.ondatachannel = ({ channel }) => {
+    channel.onmessage = ({ data }) => void messages.push(data);
+  };
+  const later = one.peer.createDataChannel("later");
+  later.onopen = () => later.send("over a later channel");
+  await until(() => messages.length > 1);
+
   const unanswered = other.peer.setLocalDescription().then(
     () => "done",
     () => "failed",
   );
   const said = [...other.said];
-  const heard = other.peer.getTransceivers()[0]?.receiver.track;
+  const received = other.peer.getTransceivers()[0]?.receiver.track;
   other.channel.onclose = null;
   other.peer.close();
-  await until(() => one.said.includes("hears that the channel is closed") && heard?.readyState === "ended");
+  await until(() => one.said.includes("hears that the channel is closed") && received?.readyState === "ended");
   const refused = await other.peer.createOffer().catch(({ name }) => name);
-  const afterwards = [other.peer.connectionState, refused, heard?.readyState ?? ""];
+  const afterwards = [other.peer.connectionState, refused, received?.readyState ?? ""];
   const fate = await Promise.race([unanswered, pause(300).then(() => "never")]);
-  one.peer.close();
+  const [saidByOne, linked] = [[...one.said], links.flat()];
+
+  const states: string[] = [];
+  const heard: string[] = [];
+  const again = phones[1].peer({ bundlePolicy: "max-bundle" });
+  again.ondatachannel = ({ channel }) => {
+    heard.push(`gets ${channel.label}`);
+    channel.onmessage = ({ data }) => void heard.push(`hears ${data}`);
+  };
+  const appOf = (description: Description | null) => /^a=fingerprint:.*$/m.exec(description?.sdp ?? "")?.[0];
+  const lastApp = appOf(one.peer.remoteDescription);
+  one.peer.onconnectionstatechange = () => void states.push(one.peer.connectionState);
+  await one.peer.setLocalDescription(await one.peer.createOffer({ iceRestart: true }));
+  await again.setRemoteDescription(await whole(one.peer));
+  await again.setLocalDescription();
+  const answer = await whole(again);
+  const app = lastApp && appOf(answer) !== lastApp ? "another app" : "the same app";
+  await one.peer.setRemoteDescription(answer);
+  const late = one.peer.createDataChannel("late");
+  late.onopen = () => late.send("the first words");
+  await until(() => heard.length > 1 && one.peer.connectionState === "connected");
+  for (const peer of [one.peer, again]) peer.close();
   for (const stream of [one.microphone, other.microphone, ...cameras])
     for (const track of stream.getTracks()) track.stop();
   return {
-    one: one.said,
+    one: saidByOne,
     other: said,
-    links: links.flat(),
+    links: linked,
     messages: messages.map(String),
     unanswered: fate,
     afterwards,
+    anew: [app, ...states, ...heard],
   };
 }

@@ -48,7 +48,7 @@ interface SyncDeps {
   clock?: () => number;
 }
 
-interface Session {
+interface ChatSyncSession {
   chat: string;
   generation: number;
   loaded: boolean;
@@ -64,7 +64,7 @@ interface OlderMessages {
 /** Keeps each chat's latest messages on the device, and up to date with as little traffic as possible. */
 export class MessageSync {
   /** the one used last stands last */
-  private readonly sessions = new Map<string, Session>();
+  private readonly sessions = new Map<string, ChatSyncSession>();
   private readonly queues = new Map<string, Promise<unknown>>();
   private storeBroken = false;
 
@@ -166,7 +166,7 @@ export class MessageSync {
    * One task of a chat at a time, in the order of the calls; a failed one doesn't stop the next. Fails when the session
    * that it was called in has ended.
    */
-  private run<Result>(chat: string, task: (session: Session) => Promise<Result>): Promise<Result> {
+  private run<Result>(chat: string, task: (session: ChatSyncSession) => Promise<Result>): Promise<Result> {
     const generation = this.deps.generation();
     const stay = () => {
       if (generation !== this.deps.generation()) throw new DOMException("انتهت الجلسة قبل وصول الرد.", "AbortError");
@@ -189,7 +189,7 @@ export class MessageSync {
     return outcome;
   }
 
-  private session(chat: string, generation: number): Session {
+  private session(chat: string, generation: number): ChatSyncSession {
     const known = this.sessions.get(chat);
     const session = known && this.isCurrent(known) ? known : { chat, generation, loaded: false, held: NOTHING_HELD };
     this.sessions.delete(chat);
@@ -198,7 +198,7 @@ export class MessageSync {
     return session;
   }
 
-  private isCurrent({ generation }: Session): boolean {
+  private isCurrent({ generation }: ChatSyncSession): boolean {
     return generation === this.deps.generation();
   }
 
@@ -206,7 +206,7 @@ export class MessageSync {
     return this.deps.clock?.() ?? Date.now();
   }
 
-  private async load(session: Session): Promise<Session> {
+  private async load(session: ChatSyncSession): Promise<ChatSyncSession> {
     if (session.loaded) return session;
     const stored = await this.withStore(session, (store) => store.read(session.chat, MEMORY_ROWS));
     if (stored) {
@@ -217,13 +217,13 @@ export class MessageSync {
     return session;
   }
 
-  private async keep(session: Session, [held, change]: [HeldChat, StoreChange | undefined]): Promise<void> {
+  private async keep(session: ChatSyncSession, [held, change]: [HeldChat, StoreChange | undefined]): Promise<void> {
     session.held = held;
     if (change)
       await this.withStore(session, (store) => store.apply(session.chat, change, () => this.isCurrent(session)));
   }
 
-  private async storedOlder(session: Session, oldest: Message): Promise<OlderMessages | undefined> {
+  private async storedOlder(session: ChatSyncSession, oldest: Message): Promise<OlderMessages | undefined> {
     const read = (store: MessageStore) => store.older(session.chat, oldest.created_at, oldest.id, SHOWN_MESSAGES);
     const rows = (await this.withStore(session, read)) ?? [];
     const messages = rows.filter((row) => !isExpired(row, this.now())).sort(inOrder);
@@ -234,7 +234,7 @@ export class MessageSync {
 
   /** A store that failed is left alone until the next session: memory and the server go on without it. */
   private async withStore<Result>(
-    session: Session,
+    session: ChatSyncSession,
     use: (store: MessageStore) => Promise<Result>,
   ): Promise<Result | undefined> {
     if (!this.deps.store || this.storeBroken || !this.isCurrent(session)) return undefined;

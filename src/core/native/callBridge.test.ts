@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { listen } from "../events";
-import { type CallDetails, type CallPlugin, createAnswerLatch, createCallBridge, requestAnswer } from "./callBridge";
+import { createAnswerLatch, requestAnswer } from "./answerLatch";
+import { type CallDetails, type CallPlugin, createCallBridge } from "./callBridge";
 
 const CALL = "0a1b2c3d-4e5f";
 const NOW = 1_000_000;

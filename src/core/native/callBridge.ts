@@ -1,16 +1,13 @@
 import type { PluginListenerHandle } from "@capacitor/core";
-import { emit } from "../events";
+import { asCallId } from "./answerLatch";
 import { nativePlugin } from "./shell";
 
-export const CALL_ID_PATTERN = /^[0-9a-f-]{8,64}$/i;
-export const LATCH_CALL_ID_PATTERN = CALL_ID_PATTERN;
 export const CALL_NAME_MAX = 60;
 export const CALL_ACTIONS = ["hangup", "answer", "decline"] as const;
 export type CallAction = (typeof CALL_ACTIONS)[number];
 
 const PROBLEM_MAX = 120;
 const START_AHEAD_MS = 60_000;
-const ANSWER_WAITS_MS = 60_000;
 
 export interface CallDetails {
   callId: string;
@@ -55,7 +52,6 @@ export const CALL_STATUS_DEFAULT: Readonly<CallStatus> = {
 export const NO_LISTENER = { remove() {} };
 
 const plainText = (value: unknown) => (typeof value === "string" ? value.replace(/\s+/g, " ").trim() : "");
-const asCallId = (value: unknown) => (typeof value === "string" && CALL_ID_PATTERN.test(value) ? value : "");
 const isCallAction = (value: unknown): value is CallAction => CALL_ACTIONS.includes(value as CallAction);
 
 export function callBridgeInfo(details: Partial<CallDetails> | undefined, now: number): CallDetails | null {
@@ -143,38 +139,3 @@ export function createCallBridge({ plugin, now = Date.now }: { plugin?: CallPlug
 function ignore() {}
 
 export const callBridge = createCallBridge({ plugin: nativePlugin<CallPlugin>("ZorvaCall") });
-
-/** Keeps the wish to answer a call until that call is known here. */
-export function createAnswerLatch(now: () => number = Date.now, ttl = ANSWER_WAITS_MS) {
-  let pending: { id: string; at: number } | undefined;
-
-  function waiting(): string {
-    const age = pending ? now() - pending.at : 0;
-    if (age < 0 || age > ttl) pending = undefined;
-    return pending?.id ?? "";
-  }
-
-  return {
-    waiting,
-    request(callId: string): boolean {
-      const id = asCallId(callId).toLowerCase();
-      if (id) pending = { id, at: now() };
-      return id !== "";
-    },
-    take(callId: string): boolean {
-      const id = asCallId(callId).toLowerCase();
-      if (!id || waiting() !== id) return false;
-      pending = undefined;
-      return true;
-    },
-  };
-}
-
-export const answerLatch = createAnswerLatch();
-
-/** Somebody tapped "answer" in the call's notification. */
-export function requestAnswer(callId: string): boolean {
-  if (!answerLatch.request(callId)) return false;
-  emit("call-answer");
-  return true;
-}

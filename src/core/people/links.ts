@@ -1,4 +1,5 @@
 import { site } from "../site";
+import { parseUrl } from "../url";
 
 export const PUBLIC_SITE_ORIGIN = site.publicOrigin;
 
@@ -29,7 +30,7 @@ function byId(value: string): FriendReference | null {
 export function parseFriendReference(text: string, allowedHosts: string[]): FriendReference | null {
   const trimmed = text.trim();
   if (/^https?:\/\//i.test(trimmed)) {
-    const link = parseLink(trimmed);
+    const link = parseUrl(trimmed);
     if (!link || !allowedHosts.some((host) => host.toLowerCase() === link.host)) return null;
     return byUsername(link.searchParams.get("friend") ?? "") ?? byId(link.searchParams.get("uid") ?? "");
   }
@@ -38,21 +39,13 @@ export function parseFriendReference(text: string, allowedHosts: string[]): Frie
   return byUsername(trimmed) ?? byId(trimmed);
 }
 
-function parseLink(text: string): URL | undefined {
-  try {
-    return new URL(text);
-  } catch {
-    return undefined;
-  }
-}
-
 /** Eight letters and digits, without those that are taken for one another. */
 export const isInviteCode = (code: string): boolean => /^[A-HJ-NP-Z2-9]{8}$/.test(code);
 
 export const normalizeInviteCode = (text: string): string => text.toUpperCase().replace(/[\s-]/g, "");
 
 export function inviteCodeFromLink(text: string): string | null {
-  const link = parseLink(text);
+  const link = parseUrl(text);
   if (link?.protocol !== "https:" || link.username || link.password) return null;
   const [code = "", ...more] = link.searchParams.getAll("invite");
   const isPlain = more.length === 0 && /^[a-z2-9]{8}$/i.test(code);

@@ -126,20 +126,20 @@ describe("the live socket", () => {
 
 it("marks who is typing until the mark expires or the message comes", async () => {
   const { device, pass } = createTestDevice();
-  const { route, isTyping } = createLiveEvents(device);
+  const { routeLiveEvent, isTyping } = createLiveEvents(device);
   const heard: string[] = [];
   for (const name of ["typing", "push", "live"] as const) device.events.listen(name, () => heard.push(name));
   const typing = { t: "typing", scope: "dm", scopeId: "a" } as const;
-  route(typing);
+  routeLiveEvent(typing);
   await pass(4_999);
   expect(isTyping("dm", "a")).toBe(true);
   await pass(101);
   expect(isTyping("dm", "a")).toBe(false);
   expect(heard.splice(0)).toEqual(["typing", "typing"]);
-  route({ ...typing, from: "omar" });
-  route({ ...typing, t: "message" });
+  routeLiveEvent({ ...typing, from: "omar" });
+  routeLiveEvent({ ...typing, t: "message" });
   expect(isTyping("dm", "a")).toBe(false);
   expect(heard.splice(0)).toEqual(["typing", "typing", "push", "live"]);
-  route({ t: "call" });
+  routeLiveEvent({ t: "call" });
   expect(heard).toEqual(["live"]);
 });

@@ -9,7 +9,7 @@ export function createLiveEvents({ clock, events }: Pick<Device, "clock" | "even
   /** by chat, then by sender: when the mark expires */
   const typingMarks = new Map<string, Map<string, number>>();
 
-  function route(event: LiveEvent): void {
+  function routeLiveEvent(event: LiveEvent): void {
     switch (event.t) {
       case "typing": {
         const chat = chatRef(event.scope, event.scopeId);
@@ -36,5 +36,5 @@ export function createLiveEvents({ clock, events }: Pick<Device, "clock" | "even
     return marks.size > 0;
   }
 
-  return { route, isTyping };
+  return { routeLiveEvent, isTyping };
 }

@@ -117,11 +117,18 @@ export function normalizeFileType({ name, type }: Pick<File, "name" | "type">): 
 /** Without parameters such as the codecs. */
 export const baseType = (mime: string): string => mime.split(";")[0] ?? "";
 
-const DRAWN_BY_BROWSERS = new Set(["image/jpeg", "image/png", "image/webp", "image/gif", "image/avif", "image/bmp"]);
+const PREVIEWABLE_IMAGE_TYPES = new Set([
+  "image/jpeg",
+  "image/png",
+  "image/webp",
+  "image/gif",
+  "image/avif",
+  "image/bmp",
+]);
 
 /** Whether the picture itself can be shown in place of its name. */
 export const isPreviewableImage = (name: string, mime: string): boolean =>
-  fileKindOf(name, mime) === "image" && DRAWN_BY_BROWSERS.has(mime);
+  fileKindOf(name, mime) === "image" && PREVIEWABLE_IMAGE_TYPES.has(mime);
 
 /** A photo or a video, which fills its bubble. */
 export const showsPicture = (name: string, mime: string): boolean =>

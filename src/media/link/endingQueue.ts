@@ -1,5 +1,5 @@
 import type { Device } from "../../core/device";
-import { CALL_ID_PATTERN } from "../../core/native/callBridge";
+import { CALL_ID_PATTERN } from "../../core/native/answerLatch";
 
 /** how long a call that ended here stays over, whatever the server says */
 export const CALL_OVER_MS = 900_000;

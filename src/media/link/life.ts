@@ -3,6 +3,10 @@ import type { Undo } from "../../core/events";
 /** The span of one thing, like a call: what belongs to it ends with it, and what comes too late never goes on. */
 export type Life = ReturnType<typeof createLife>;
 
+/** Fails when it ends. */
+export const untilEnd = (life: Life): Promise<never> =>
+  new Promise((_, reject) => life.own(() => reject(new Error("over"))));
+
 export function createLife() {
   const undos = new Set<Undo>();
   const ended = new AbortController();

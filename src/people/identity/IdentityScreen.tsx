@@ -39,7 +39,11 @@ export function IdentityScreen({ onBack, notify, onOpenPerson }: IdentityScreenP
     saving.run(async () => {
       const kept = await api<Look>("/identity", { action: "style", style, tagline });
       setAnswer((now) => now && { ...now, card: { ...now.card, style: kept.style, tagline: kept.tagline } });
-      setLook({});
+      // What was chosen or typed meanwhile isn't saved yet.
+      setLook((now) => ({
+        ...(now.style && now.style !== style && { style: now.style }),
+        ...(now.tagline !== undefined && now.tagline !== tagline && { tagline: now.tagline }),
+      }));
       notify("حُفظ شكل البطاقة.");
     }, "تعذر حفظ الشكل.");
 

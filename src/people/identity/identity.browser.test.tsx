@@ -44,6 +44,17 @@ it("shows the card as it would be, and saves only what differs", async () => {
   await expect.element(button("حفظ")).toBeDisabled();
   expect(server.api).toHaveBeenLastCalledWith("/identity", { action: "style", style: "sand", tagline: " شاي  " });
   expect(line.element()).toHaveProperty("value", "شاي");
+
+  // What is typed while it is saved stays.
+  let answer = (_: object) => {};
+  server.api.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await line.fill("نعنع");
+  await button("حفظ").click();
+  await line.fill("نعنع وميرمية");
+  answer({ style: "sand", tagline: "نعنع" });
+  await expect.element(button("حفظ")).toBeEnabled();
+  expect(line.element()).toHaveProperty("value", "نعنع وميرمية");
+  expect(host.querySelector("article")?.className).toContain("is-sand");
 });
 
 it("comes with the connection", async () => {

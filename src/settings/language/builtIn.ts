@@ -2,7 +2,7 @@ import { languageBase } from "./language";
 import type { Pairs } from "./templates";
 
 /** What the first page shows, the rest, and the families whose screens bring their own. */
-const PARTS = ["first", "later", "watch", "assist", "admin"] as const;
+const PARTS = ["first", "later", "watch", "assist", "admin", "staff"] as const;
 export type TextPart = (typeof PARTS)[number];
 
 type Files = Record<string, () => Promise<Pairs>>;

@@ -2,8 +2,8 @@ const WESTERN = /[0-9]/g;
 const ARABIC_INDIC = /[٠-٩]/g;
 const ARABIC_INDIC_ZERO = 0x660;
 
-/** handles, e-mail addresses, links, versions and resolutions: as they are written elsewhere, too */
-const TYPED = /@[\w٠-٩.]+|[\w.+-]+@[\w.-]+\.\w+|https?:\/\/\S+|\d+(?:\.\d+){2,}|\b\d{3,4}p\b/g;
+/** handles, e-mail addresses, links, versions, resolutions and names like MP4: as they are written elsewhere, too */
+const TYPED = /@[\w٠-٩.]+|[\w.+-]+@[\w.-]+\.\w+|https?:\/\/\S+|\d+(?:\.\d+){2,}|\b\d{3,4}p\b|[A-Za-z]+[\d٠-٩]+/g;
 const HANDLE_START = /^[\w٠-٩.]+/;
 
 export function toWesternDigits(text: string): string {

@@ -70,6 +70,11 @@ export function chatTimeLabel(time: Time | null | undefined, now = Date.now(), l
   return formatDate(at, { day: "numeric", month: "numeric", year: "2-digit" }, language);
 }
 
+/** A figure with its thousands apart. */
+export function formatCount(count: number, language = languageBase()): string {
+  return numberFormat(intlLocale(language), {}).format(count);
+}
+
 /** Whole minutes, rounded up, as hours and minutes. */
 export function formatDuration(ms: number, language = languageBase()): string {
   const minutes = Number.isFinite(ms) ? Math.max(0, Math.ceil(ms / MINUTE)) : 0;

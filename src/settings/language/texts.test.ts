@@ -9,6 +9,7 @@ it.each([
   ["12 https://zorva.example/?id=34 56", false, "١٢ https://zorva.example/?id=34 ٥٦"],
   ["sami7 منذ 2 د", true, "sami7 منذ ٢ د"],
   ["١٢ من 34", false, "١٢ من ٣٤"],
+  ["صيغة MP4 في Media٣، 2 منها", false, "صيغة MP4 في Media3، ٢ منها"],
   ["الإصدار 2.0.0 بدقة 720p في 3 أيام", false, "الإصدار 2.0.0 بدقة 720p في ٣ أيام"],
 ])("shapes the digits of %j for Arabic", (text, afterAt, shaped) => {
   expect(shapeDigits(text, true, afterAt)).toBe(shaped);

@@ -4,7 +4,7 @@ import { lockNow } from "./lock";
 import { pendingManualLock } from "./manualLock";
 
 /** Hides the screen behind the app's own lock at once. */
-export function lockScreen(): void {
+export function quickPrivacyLock(): void {
   if (!lockNow()) notify("فعّل رمز قفل زورفا أولاً من إعدادات الأمان.", "bad");
 }
 
@@ -15,7 +15,7 @@ export function startLockKey(): Undo {
     const isLockKey = code === "KeyL" && altKey && shiftKey && !ctrlKey && !metaKey;
     if (!isLockKey || isComposing || repeat || pendingManualLock()) return;
     event.preventDefault();
-    lockScreen();
+    quickPrivacyLock();
   };
   addEventListener("keydown", onKey);
   return () => removeEventListener("keydown", onKey);

@@ -1,9 +1,12 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device, localRead, localWrite } from "../../core/app";
+import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
 import { readLookRecord, writeLookRecord } from "../chatlook/kept";
 import { wallFileKey } from "../chatlook/wallFiles";
+import { updatePrefs } from "../prefs/prefs";
+import { relativeLuminance } from "../themes/colors";
 import { defaultTheme } from "../themes/theme";
 import { ChatLook } from "./ChatLook";
 
@@ -77,6 +80,17 @@ test("a reset of all chats brings no old photo back", async () => {
   await userEvent.click(button("إعادة الضبط"));
   await vi.waitFor(() => expect(readLookRecord(me)).toEqual({ all: {}, chats: {} }), 10_000);
   expect(await localRead(wallFileKey(me, chat))).toBeNull();
+});
+
+test.each(["light", "dark"] as const)("automatic colours are those that the chat has, also in %s", async (mode) => {
+  updatePrefs({ mode });
+  onTestFinished(() => void updatePrefs({ mode: "dark" }));
+  open();
+  await userEvent.click(page.getByRole("tab", { name: "الألوان" }));
+  const own = page.getByRole("textbox", { name: "رسائلك المرسلة HEX" });
+  await expect.element(own).toBeVisible();
+  const luminance = relativeLuminance((own.element() as HTMLInputElement).value);
+  expect(luminance > 0.5).toBe(mode === "light");
 });
 
 test("one chat can hide the wallpaper of all chats", async () => {

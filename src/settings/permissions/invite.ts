@@ -9,6 +9,8 @@ export async function shareInvite(url: string): Promise<string> {
     await share(invitation);
     return "تم فتح المشاركة.";
   }
-  await navigator.clipboard.writeText(url);
+  await navigator.clipboard.writeText(url).catch((error) => {
+    throw new Error("تعذر النسخ. اضغط مطولاً على النص لنسخه.", { cause: error });
+  });
   return "نُسخ الرابط.";
 }

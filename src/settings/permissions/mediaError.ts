@@ -1,3 +1,5 @@
+import { errorText } from "../../core/errors/text";
+
 /** Why the microphone, or the microphone and the camera, could not be opened. */
 export function mediaErrorMessage(error: unknown, withCamera = false): string {
   const name = error instanceof DOMException ? error.name : "";
@@ -11,5 +13,5 @@ export function mediaErrorMessage(error: unknown, withCamera = false): string {
     return withCamera ? "لم نجد ميكروفوناً أو كاميرا تعمل على هذا الجهاز." : "لم نجد ميكروفوناً يعمل على هذا الجهاز.";
   if (name === "NotReadableError" || name === "AbortError")
     return "الميكروفون أو الكاميرا مشغولان بتطبيق آخر. أغلقه ثم أعد المحاولة.";
-  return message || "تعذر فتح الميكروفون.";
+  return errorText(error, "تعذر فتح الميكروفون.");
 }

@@ -8,11 +8,11 @@ export const followRestart = (): Undo =>
   watch(
     fresh,
     ({ config }) => config?.restart,
-    (counter) => void applyRestart(counter),
+    (counter) => void applyRemoteRestart(counter),
   );
 
 /** The staff can make every app start afresh, by counting up. The first count that a phone sees is only remembered. */
-async function applyRestart(counter: unknown): Promise<void> {
+async function applyRemoteRestart(counter: unknown): Promise<void> {
   if (typeof counter !== "number" || !Number.isFinite(counter) || counter <= 0) return;
   try {
     const seen = localStorage.getItem(STORAGE_KEY);

@@ -17,6 +17,7 @@ const lit = () => document.querySelector("[aria-current]")?.getAttribute("aria-l
 test("the pressed item lights up before its page is there, and never outlasts it", async () => {
   const { redraw, host } = show(bar("home"));
   expect(host.textContent).toBe("99+الرئيسيةرسالة جديدةالإعدادات");
+  await expect.element(page.getByRole("button", { name: "الرئيسية" })).toHaveAccessibleDescription("99+");
   await userEvent.click(page.getByRole("button", { name: "رسالة جديدة" }));
   expect(compose).toHaveBeenCalledOnce();
   expect(lit()).toBe("الرئيسية");

@@ -37,14 +37,15 @@ export function BottomNav({ items, active, news, variant }: BottomNavProps) {
             type="button"
             className={action && "is-action"}
             aria-label={label}
+            aria-describedby={`nav-${id}`}
             aria-current={!action && id === (pressed ?? active) ? "page" : undefined}
             onClick={onClick}
           >
             <span className="sk-nav-ico zv-lean">
               <Icon aria-hidden="true" />
-              <Count of={waiting} />
+              <Count id={`nav-${id}`} of={waiting} />
             </span>
-            <span>{label}</span>
+            <span className="sk-nav-word">{label}</span>
           </button>
         );
       })}

@@ -3,7 +3,7 @@ import { chatRef, privateChatId } from "../../core/chatRef";
 import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
-import { lockScreen } from "../../settings/lock/quickLock";
+import { quickPrivacyLock } from "../../settings/lock/quickLock";
 import { account, fresh, notify, place } from "../../state/app";
 import type { OpenChat } from "../../state/place/place";
 import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
@@ -78,7 +78,7 @@ function Conversation({ chat }: { chat: OpenChat }) {
       canWrite={canWrite}
       onBack={chatBack}
       onInfo={openInfo}
-      onQuickPrivacy={lockScreen}
+      onQuickPrivacy={quickPrivacyLock}
       onNavigateVoice={navigate}
       onAnswered={onAnswered}
     />

@@ -4,7 +4,7 @@ import { place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { LoadingIndicator } from "../../ui/states";
-import { PageContent } from "../pages/PageContent";
+import { renderPage } from "../pages/PageContent";
 
 let isFirst = true;
 
@@ -19,7 +19,7 @@ export const PageArea = memo(function PageArea({ page }: { page: PageId }) {
     <Suspense fallback={<OpeningSection />}>
       <ErrorBoundary scope={`tab:${page}`} variant="inline" onHome={() => place.go("home")}>
         <div className="v2-sect" data-sect={accentSectionFor(page)}>
-          <PageContent page={page} />
+          {renderPage(page)}
         </div>
       </ErrorBoundary>
     </Suspense>

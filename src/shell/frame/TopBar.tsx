@@ -1,7 +1,7 @@
 import { EyeOff } from "lucide-react";
 import { useStore } from "../../core/store";
 import { appLock } from "../../settings/lock/lock";
-import { lockScreen } from "../../settings/lock/quickLock";
+import { quickPrivacyLock } from "../../settings/lock/quickLock";
 import { account, place } from "../../state/app";
 import { useNews } from "../../state/fresh/news";
 import { openSheet } from "../../state/place/sheets";
@@ -37,7 +37,7 @@ function LockButton() {
       className="v2-icon-button"
       aria-label="قفل خصوصية سريع"
       title="إخفاء شاشة زورفا الآن"
-      onClick={lockScreen}
+      onClick={quickPrivacyLock}
     >
       <EyeOff />
     </button>

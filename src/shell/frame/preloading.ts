@@ -58,13 +58,13 @@ export function usePreloading(): void {
   const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
   // Where most people go first.
   useEffect(() => void untilCalm().then(FriendsPage.preload), []);
-  useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preload()), [answered]);
+  useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preloadScreens()), [answered]);
 }
 
 const TOUCHES = ["pointerdown", "keydown", "scroll"];
 
 /** One by one, while nobody does anything: what is opened meanwhile needs the line, and the phone. */
-async function preload(): Promise<void> {
+async function preloadScreens(): Promise<void> {
   let touchedAt = Number.NEGATIVE_INFINITY;
   const touch = () => {
     touchedAt = performance.now();

@@ -52,7 +52,7 @@ const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   lab: Lab,
 };
 
-export function PageContent({ page }: { page: PageId }) {
+export function renderPage(page: PageId) {
   const Page = PAGE_SCREENS[page] ?? SettingsPages;
   return <Page />;
 }
@@ -136,7 +136,6 @@ function Admin() {
     <AdminPanel
       profile={profile}
       admin={admin}
-      setAdmin={fresh.setAdmin}
       section={section}
       onSection={place.setAdminSection}
       features={useFeatures()}
@@ -152,5 +151,5 @@ function Lab() {
   const features = useFeatures();
   const friends = useFriends();
   if (!features.adminLab) return <ClosedLab onHome={home} />;
-  return <AdminLab features={features} friends={friends} onRefresh={() => void fresh.loadFeatures().catch(() => {})} />;
+  return <AdminLab features={features} friends={friends} onRefresh={fresh.loadFeatures} />;
 }

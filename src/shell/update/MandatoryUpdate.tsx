@@ -2,7 +2,7 @@ import { site } from "../../core/site";
 import { useStore } from "../../core/store";
 import { UpdateDialog } from "../../settings/update/UpdateDialog";
 import { releases } from "../app";
-import { appUpdate, openAddress, useAppUpdate } from "./appUpdate";
+import { appUpdate, openAddress, useAppUpdate } from "./phoneUpdate";
 
 /** In place of the whole app, which this build may no longer use. */
 export function MandatoryUpdate() {

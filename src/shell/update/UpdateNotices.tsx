@@ -6,8 +6,8 @@ import { isUpdateBusy, type UpdateFlow, updateStatusText } from "../../settings/
 import { UpdateDialog } from "../../settings/update/UpdateDialog";
 import { Pill } from "../../ui/buttons";
 import { releases } from "../app";
-import { appUpdate, useAppUpdate } from "./appUpdate";
 import { Notice } from "./Notice";
+import { appUpdate, useAppUpdate } from "./phoneUpdate";
 import { WithdrawnBuild } from "./WithdrawnBuild";
 
 const inShell = device.native.shell;

@@ -2,7 +2,7 @@ import { device } from "../../core/app";
 import { createStore, type Readable } from "../../core/store";
 import { fresh, notify } from "../../state/app";
 import { releases } from "../app";
-import { appUpdate, openAddress } from "./appUpdate";
+import { appUpdate, openAddress } from "./phoneUpdate";
 
 const running = createStore(false);
 export const isCheckingUpdate: Readable<boolean> = running;

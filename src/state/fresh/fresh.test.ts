@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import type { ChatSummary, Person } from "../../core/records";
+import { ApiError } from "../../core/server/answer";
 import { createFresh, type Fresh } from "./fresh";
 
 const chat = (id: string, part: Partial<ChatSummary> = {}): ChatSummary => ({
@@ -49,7 +50,7 @@ it.each<[keyof Fresh & `load${string}`, string, object]>([
   ["loadGroups", "/groups", { groups: [{ id: "g1", name: "Friends" }] }],
   ["loadDashboard", "/dashboard", { unread: { dm: 3 } }],
   ["loadFeatures", "/features", { audio: true, video: true, adminLab: true, role: "owner" }],
-  ["loadAdmin", "/admin", { secrets: true }],
+  ["loadAdmin", "/admin", { summary: { users: 3 } }],
 ])("%s takes an answer over, unless another account is there by then", async (load, path, body) => {
   const { fresh, answer, become, onRole } = phone();
   const empty = fresh.get();
@@ -113,6 +114,24 @@ it("knows since when the people are the server's own", async () => {
   };
   expect(await since({ offline: true })).toBe(0);
   expect(await since({})).toBe(1000);
+});
+
+it("lets go of everybody's addresses when the panel is refused, but not when the network is gone", async () => {
+  const { fresh, answer } = phone();
+  const load = async (body: object | Error) => {
+    const loading = fresh.loadAdmin().catch((error: Error) => error.message);
+    await answer("/admin", body);
+    return loading;
+  };
+  const row = (id: string, seen_at = 1) => ({ id, name: id, active: true, seen_at });
+  await load({ users: [row("ali"), row("omar")] });
+  const [ali] = fresh.get().admin?.users ?? [];
+  await load({ users: [row("ali"), row("omar", 2)] });
+  expect(fresh.get().admin?.users?.[0]).toBe(ali);
+  expect(await load(new Error("down"))).toBe("down");
+  expect(fresh.get().admin?.users).toHaveLength(2);
+  expect(await load(new ApiError("لا", 403))).toBe("لا");
+  expect(fresh.get().admin).toBeUndefined();
 });
 
 it("keeps the last configuration when the next one doesn't come", async () => {

@@ -10,7 +10,9 @@ import type {
   ServerConfig,
   SocialGraph,
 } from "../../core/records";
+import { ApiError } from "../../core/server/answer";
 import { createStore, keepEach, keepIfSame, type Readable } from "../../core/store";
+import { type AdminOverview, keepOverview } from "./overview";
 
 export interface Dashboard {
   unread: { dm: number; group: number; channel: number };
@@ -34,13 +36,14 @@ export interface FreshView {
   config: ServerConfig | undefined;
   /** the server's clock minus this phone's */
   clockOffset: number;
-  /** the answer of `/admin`, for the staff's panel */
-  admin: unknown;
+  /** for the staff's panel; kept nowhere else, as everybody's address is in it */
+  admin: AdminOverview | undefined;
 }
 
 export interface FreshDeps {
   now(): number;
-  api<Answer>(path: string, body?: unknown): Promise<Answer>;
+  /** An answer that equals the `last` one comes back as that, unread. */
+  api<Answer>(path: string, body?: unknown, options?: { last?: object }): Promise<Answer>;
   /** `api` for reads that keeps the answer on the device and serves it with `offline` set */
   cached<Answer extends object>(path: string): Promise<Answer & { offline?: boolean }>;
   /** the kept answer of `cached`, without a request */
@@ -61,8 +64,8 @@ export interface Fresh extends Readable<FreshView> {
   loadGroups(): Promise<void>;
   loadDashboard(): Promise<void>;
   loadFeatures(): Promise<void>;
+  /** Refused, it lets go of what it held. */
   loadAdmin(): Promise<void>;
-  setAdmin(admin: unknown): void;
   forgetFeatures(): void;
   /** One load of the configuration; nothing when it failed. */
   reloadConfig(): Promise<ServerConfig | undefined>;
@@ -144,6 +147,13 @@ export function createFresh(deps: FreshDeps): Fresh {
     if (last?.answer !== answer) use(answer);
   };
 
+  let lastAdmin = {};
+  const forgetAdmin = () => {
+    lastAdmin = {};
+    taken.delete("admin");
+    view.set((now) => (now.admin ? { ...now, admin: undefined } : now));
+  };
+
   const loadChats = async () => {
     await load("chats", cached<ChatsAnswer>("/chats"), takeChats);
     return view.get().chats;
@@ -167,13 +177,28 @@ export function createFresh(deps: FreshDeps): Fresh {
         take({ features });
         if (features.role) deps.onRole(features.role);
       }),
-    loadAdmin: () => load("admin", api<object>("/admin"), (admin) => take({ admin })),
-    setAdmin: (admin) => take({ admin }),
+    async loadAdmin() {
+      const id = userId();
+      const request = api<AdminOverview>("/admin", undefined, { last: lastAdmin });
+      try {
+        await load("admin", request, (next) =>
+          view.set((now) => {
+            const admin = now.admin ? keepOverview(now.admin, next) : next;
+            return admin === now.admin ? now : { ...now, admin };
+          }),
+        );
+      } catch (error) {
+        const isRefused = error instanceof ApiError && (error.status === 401 || error.status === 403);
+        if (isRefused && userId() === id) forgetAdmin();
+        throw error;
+      }
+    },
     forgetFeatures: () => take({ features: SIGNED_OUT_FEATURES }),
 
     async switchAccount() {
       view.set((now) => ({ ...now, ...ofAccount() }));
       taken.clear();
+      lastAdmin = {};
       const id = userId();
       /** A kept answer never replaces one that the server gave meanwhile. */
       const paint = async <Answer>(path: string, isListed: () => boolean, use: (answer: Answer) => void) => {

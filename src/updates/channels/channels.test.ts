@@ -163,3 +163,16 @@ it.each([
   };
   expect(read()).toBe(expected);
 });
+
+it("creates a channel once, though the answer got lost", async () => {
+  const { channels, server, ask, pass } = open(channel("city", "owner"));
+  await pass(0);
+  server.answer = async () => {
+    server.answer = undefined;
+    server.listed.push({ ...channel("new", "owner"), name: "cinema" });
+    throw new Error("no network");
+  };
+  await channels.create({ name: "cinema ", description: "", visibility: "private" });
+  expect(channels.get().open?.channel.id).toBe("new");
+  expect(ask.mock.calls.filter(([, body]) => body)).toHaveLength(1);
+});

@@ -4,6 +4,7 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { wasCancelled } from "../../core/people/share";
 import { ApiError } from "../../core/server/answer";
+import { createOnce } from "../../core/server/once";
 import type { Server } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
 import { channelToken } from "./link";
@@ -72,6 +73,9 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
   let isOutdated = false;
   let pollError = "";
   let isShown = false;
+  const createIt = createOnce<{ id: string }>();
+  /** the channels that were there before the one that is being created */
+  let earlier: Set<string> | undefined;
 
   /** Asks anew. What is on its way already may not know what was just done or typed. */
   function refresh(): Promise<void> {
@@ -199,7 +203,14 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
     join: (link: string) => run(async () => follow({ token: channelToken(link, hosts()) })),
     create: (draft: ChannelDraft) =>
       run(async () => {
-        const { id } = await api<{ id: string }>("/channels", { action: "create", ...draft });
+        earlier ??= new Set(view.get().channels.map(({ id }) => id));
+        const isIt = ({ id, name, role }: Channel) =>
+          name === draft.name.trim() && role === "owner" && !earlier?.has(id);
+        const { id } = await createIt(
+          () => api("/channels", { action: "create", ...draft }),
+          async () => (await api<{ channels: Channel[] }>("/channels?q=")).channels.find(isIt),
+        );
+        earlier = undefined;
         await openById(id);
       }),
     setAdmin: (username: string, enabled: boolean) => run(() => act("admin", { username, enabled })),

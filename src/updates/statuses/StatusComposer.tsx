@@ -4,7 +4,6 @@ import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
 import { api } from "../../core/app";
 import { announceMedium, joinOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
-import { createOnce } from "../../core/server/once";
 import { upload } from "../../core/uploads";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { TabBar } from "../../ui/bars";
@@ -12,13 +11,12 @@ import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { Note } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
-import { statusFeed } from "../app";
+import { statusDraft, statusFeed } from "../app";
+import { newStatusDraft, type StatusDraft } from "./draft";
 import { prepareStatusFile } from "./prepare";
 import { STATUS_BGS, STATUS_TEXT_MAX, type StatusFeed, type StatusItem } from "./status";
 import "./grounds.css";
 import "./StatusComposer.css";
-
-type Mode = "text" | "media";
 
 const TABS = [
   ["text", "نص"],
@@ -35,11 +33,10 @@ interface StatusComposerProps {
 
 /** Shows a new status as it will be. */
 export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps) {
-  const [mode, setMode] = useState<Mode>("text");
-  const [text, setText] = useState("");
-  const [bg, setBg] = useState<string>(STATUS_BGS[0]);
-  const [caption, setCaption] = useState("");
-  const [file, setFile] = useState<File>();
+  const [draft, setDraft] = useState(() => statusDraft.get() ?? newStatusDraft(statusFeed.get().mine));
+  const { mode, text, bg, caption, file } = draft;
+  const change = (part: Partial<StatusDraft>) => setDraft((now) => ({ ...now, ...part }));
+  useEffect(() => statusDraft.set(draft), [draft]);
   const chooser = useRef<HTMLInputElement>(null);
   const choosing = useTask();
   const posting = useTask();
@@ -49,8 +46,7 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
   const choose = () => chooser.current?.click();
   const accept = async (chosen: File) => {
     posting.setError("");
-    setFile(await prepareStatusFile(chosen));
-    setMode("media");
+    change({ file: await prepareStatusFile(chosen), mode: "media" });
   };
   const onChosen = (event: ChangeEvent<HTMLInputElement>) => {
     const chosen = event.target.files?.[0];
@@ -63,13 +59,17 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
     });
     if (photo) await accept(photo);
   };
-  const onTab = (tab: Mode | "camera") => {
+  const onTab = (tab: StatusDraft["mode"] | "camera") => {
     if (tab === "camera") void choosing.run(photograph, "تعذر فتح الكاميرا.");
     else if (tab === "media" && !file) choose();
-    else setMode(tab);
+    else change({ mode: tab });
   };
 
-  const postOnce = usePostOnce();
+  const postOnce = (status: object, isIt: (item: StatusItem) => boolean) =>
+    draft.once(
+      () => api("/statuses", { action: "create", ...status }),
+      async () => (await api<StatusFeed>("/statuses")).mine.find((item) => !draft.before.has(item.id) && isIt(item)),
+    );
   const uploaded = useRef<{ file: File; id: string }>(undefined);
   const uploadOnce = async (file: File) => {
     if (uploaded.current?.file !== file) {
@@ -84,6 +84,7 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
       const fileId = await uploadOnce(file);
       await postOnce({ kind, fileId, text: caption.trim() }, ({ file_id }) => file_id === fileId);
     } else await postOnce({ text, bg }, (item) => item.kind === "text" && item.text === text);
+    statusDraft.set(undefined);
     onDone();
   };
   const onPost = async () => {
@@ -115,9 +116,9 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
             aria-label="نص الحالة"
             placeholder="اكتب حالتك"
             value={text}
-            onChange={(event) => setText(event.target.value)}
+            onChange={(event) => change({ text: event.target.value })}
           />
-          <Grounds value={bg} onChange={setBg} />
+          <Grounds value={bg} onChange={(next) => change({ bg: next })} />
         </>
       ) : (
         <>
@@ -128,7 +129,7 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
             maxLength={STATUS_TEXT_MAX}
             placeholder="أضف تعليقاً (اختياري)"
             value={caption}
-            onChange={(event) => setCaption(event.target.value)}
+            onChange={(event) => change({ caption: event.target.value })}
           />
         </>
       )}
@@ -141,16 +142,6 @@ export function StatusComposer({ profile, onClose, onDone }: StatusComposerProps
       </DialogFoot>
     </Dialog>
   );
-}
-
-function usePostOnce() {
-  const [once] = useState(() => createOnce<Pick<StatusItem, "id">>());
-  const [before] = useState(() => new Set(statusFeed.get().mine.map(({ id }) => id)));
-  return (status: object, isIt: (item: StatusItem) => boolean) =>
-    once(
-      () => api("/statuses", { action: "create", ...status }),
-      async () => (await api<StatusFeed>("/statuses")).mine.find((item) => !before.has(item.id) && isIt(item)),
-    );
 }
 
 const isCancelled = (reason: unknown) => reason instanceof Error && /cancel|dismiss/i.test(reason.message);

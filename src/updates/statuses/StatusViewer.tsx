@@ -96,6 +96,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
           )}
           {item.text && (
             <span
+              ref={fitWords}
               className={isLong(item) ? "zv-showing-words is-long" : "zv-showing-words"}
               dir="auto"
               {...noI18n(true)}
@@ -111,6 +112,24 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
 }
 
 const focusOn = (element: HTMLElement | null) => element?.focus();
+
+const LEAST_LETTERS = 0.4;
+
+/** No finger can scroll what a touch leads on from: the letters shrink until all is there. */
+function fitWords(words: HTMLElement | null) {
+  const room = words?.parentElement;
+  if (!words || !room) return;
+  const fit = () => {
+    for (let letters = 1; letters >= LEAST_LETTERS; letters -= 0.05) {
+      words.style.setProperty("--letters", letters.toFixed(2));
+      // Lines end between two pixels.
+      if (words.scrollHeight <= words.clientHeight + 1) return;
+    }
+  };
+  const observer = new ResizeObserver(fit);
+  observer.observe(room);
+  return () => observer.disconnect();
+}
 
 const LONG_TEXT = 120;
 const isLong = ({ text }: StatusItem) => text.length > LONG_TEXT;

@@ -77,6 +77,31 @@ test("a status is read out, and stands still while something lies over it", asyn
   await vi.waitFor(() => expect(isRunning()).toBe(true));
 });
 
+test("a text status shows whole, however long it is", async () => {
+  const text = "كلام طويل عن يوم طويل ".repeat(12);
+  const items = [{ id: "a", text: text.replaceAll("يوم", "يوم\n"), kind: "text", created_at: 0 } as const];
+  const person = { user: sara, items, allSeen: false };
+  show(<StatusViewer person={person} mine={false} onClose={() => {}} onChanged={() => {}} />);
+  const words = document.querySelector(".zv-showing-words") as HTMLElement;
+  expect(words.scrollHeight).toBeGreaterThan(words.clientHeight + 1);
+  await expect.poll(() => words.scrollHeight - words.clientHeight).toBeLessThanOrEqual(1);
+  expect(words.clientHeight).toBeGreaterThan(innerHeight / 3);
+});
+
+test("what was written of a status is there when its dialog opens again, until it is posted", async () => {
+  const open = () => show(<StatusComposer profile={sara} onClose={() => {}} onDone={() => {}} />);
+  const first = open();
+  await page.getByLabelText("نص الحالة").fill("صباح الخير");
+  first.leave();
+  const second = open();
+  await expect.element(page.getByLabelText("نص الحالة")).toHaveValue("صباح الخير");
+  await button("نشر الحالة").click();
+  await vi.waitFor(() => expect(server.api).toHaveBeenCalled());
+  second.leave();
+  open();
+  await expect.element(page.getByLabelText("نص الحالة")).toHaveValue("");
+});
+
 test("a refused file or photo leaves what was chosen before; the caption is trimmed, a text is not", async () => {
   const [onClose, onDone] = [vi.fn(), vi.fn()];
   show(<StatusComposer profile={sara} onClose={onClose} onDone={onDone} />);

@@ -1,3 +1,4 @@
+import { parseUrl } from "../../core/url";
 import { NO_CONTROL_CAPS, type PlayerCaps, type PlayerEngine, playerEngines } from "./caps";
 import { hostOf, segmentsOf } from "./hosts";
 import { type MediaKind, WATCH_PROVIDERS, type WatchMode, type WatchProvider, type WatchSync } from "./providers";
@@ -69,8 +70,8 @@ export function isPrivateHost(host: string): boolean {
 export function classifyWatchLink(text: string | null | undefined): WatchLinkResult | WatchLinkRejection {
   const link = precheckWatchLink(text);
   if (typeof link !== "string") return link;
-  if (!URL.canParse(link)) return linkRejection("invalid", "تعذر قراءة الرابط. تحقق منه ثم أعد المحاولة.");
-  const url = new URL(link);
+  const url = parseUrl(link);
+  if (!url) return linkRejection("invalid", "تعذر قراءة الرابط. تحقق منه ثم أعد المحاولة.");
   if (url.protocol !== "https:") return linkRejection("scheme", "نقبل روابط HTTPS فقط.");
   if (url.username || url.password)
     return linkRejection("invalid", "الروابط التي تحتوي على اسم مستخدم وكلمة مرور غير مقبولة.");

@@ -1,3 +1,4 @@
+import { parseUrl } from "../../core/url";
 import {
   hostOf,
   INSTAGRAM_CODE_PATTERN,
@@ -37,9 +38,8 @@ export function checkSocialVideoUrl(text: string): URL {
   const link = text.trim();
   if (!link || link.length > 2048 || UNSAFE.test(link))
     throw new Error("الرابط غير صالح. أدخل رابطًا عامًا من YouTube أو TikTok أو Instagram.");
-  const address = /^[a-z][a-z\d+.-]*:/i.test(link) ? link : `https://${link}`;
-  if (!URL.canParse(address)) throw new Error("تعذر قراءة الرابط. تحقق منه ثم أعد المحاولة.");
-  const url = new URL(address);
+  const url = parseUrl(/^[a-z][a-z\d+.-]*:/i.test(link) ? link : `https://${link}`);
+  if (!url) throw new Error("تعذر قراءة الرابط. تحقق منه ثم أعد المحاولة.");
   if (url.protocol !== "https:" || url.username || url.password || url.port)
     throw new Error("لأمان الغرفة، نقبل روابط HTTPS الرسمية فقط.");
   return url;

@@ -109,6 +109,7 @@ function Project({ studio, lang }: PartProps) {
         {clips.map((one, index) => (
           <button
             key={one.id}
+            ref={one === clip ? bringIntoSight : undefined}
             type="button"
             className="zs-clip"
             aria-pressed={one === clip}
@@ -124,6 +125,8 @@ function Project({ studio, lang }: PartProps) {
     </section>
   );
 }
+
+const bringIntoSight = (chip: HTMLElement | null) => chip?.scrollIntoView({ block: "nearest", inline: "nearest" });
 
 /** Films that are being read, or the finished one. */
 function Outcome({ studio, lang }: PartProps) {

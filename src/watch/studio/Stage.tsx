@@ -7,13 +7,11 @@ import { clipLength, type StudioClip, speedOf } from "./project";
 import type { Studio } from "./studio";
 import { STUDIO_TEXTS } from "./texts";
 
-/** The selected clip as it will be in the film. */
+/** The selected clip as it will be in the film, or the film itself while it is exported. */
 export function Stage({ studio, lang }: PartProps) {
-  const clip = useStore(studio, selectedClip);
   const size = useStore(studio, ({ ratio }) => studioCanvasSize(ratio, false));
+  const screen = useStore(studio, ({ screen }) => screen);
   const soundtrack = useStore(studio, ({ soundtrack }) => soundtrack?.url);
-  if (!clip) return null;
-  const { edit } = clip;
   return (
     <div className="zs-stage">
       <div
@@ -22,16 +20,7 @@ export function Stage({ studio, lang }: PartProps) {
         role="img"
         aria-label={STUDIO_TEXTS[lang].preview}
       >
-        {/* biome-ignore lint/a11y/useMediaCaption: people's films have none */}
-        <video
-          key={clip.source}
-          ref={studio.preview.showOn}
-          preload="auto"
-          playsInline
-          style={{ filter: studioFilter(edit), objectFit: edit.fit }}
-        />
-        <Caption clip={clip} size={size} />
-        {edit.videoFade > 0 && <Shade studio={studio} clip={clip} />}
+        {screen ? <Screen canvas={screen} /> : <Preview studio={studio} size={size} />}
       </div>
       {/* biome-ignore lint/a11y/useMediaCaption: it is music */}
       {soundtrack && <audio key={soundtrack} ref={studio.preview.playAlong} preload="auto" loop />}
@@ -39,7 +28,41 @@ export function Stage({ studio, lang }: PartProps) {
   );
 }
 
-function Caption({ clip: { edit }, size }: { clip: StudioClip; size: { width: number; height: number } }) {
+function Screen({ canvas }: { canvas: HTMLCanvasElement }) {
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    place.current?.append(canvas);
+    return () => canvas.remove();
+  }, [canvas]);
+  return <div ref={place} />;
+}
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+function Preview({ studio, size }: { studio: Studio; size: Size }) {
+  const clip = useStore(studio, selectedClip);
+  if (!clip) return null;
+  const { edit, source } = clip;
+  return (
+    <>
+      {/* biome-ignore lint/a11y/useMediaCaption: people's films have none */}
+      <video
+        key={source}
+        ref={studio.preview.showOn}
+        preload="auto"
+        playsInline
+        style={{ filter: studioFilter(edit), objectFit: edit.fit }}
+      />
+      <Caption clip={clip} size={size} />
+      {edit.videoFade > 0 && <Shade studio={studio} clip={clip} />}
+    </>
+  );
+}
+
+function Caption({ clip: { edit }, size }: { clip: StudioClip; size: Size }) {
   const canvas = useRef<HTMLCanvasElement>(null);
   useLayoutEffect(() => {
     const context = canvas.current?.getContext("2d");

@@ -36,7 +36,8 @@ export function Timeline({ studio, lang }: PartProps) {
       {(soundtrack || caption) && (
         <div className="zs-lanes">
           {soundtrack && <span dir="auto">{`♫\u3000${soundtrack}`}</span>}
-          {caption && <span dir="auto">{`T\u3000${caption}`}</span>}
+          {/* The sign is isolated, so that the words tell their direction. */}
+          {caption && <span dir="auto">{`\u2068T\u2069\u3000${caption}`}</span>}
         </div>
       )}
     </div>

@@ -1,6 +1,7 @@
 import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
+import { restartPage } from "../../core/restart";
 import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
 import { chooseStudioFormat, pickStudioFormat, STUDIO_FORMATS } from "./recording";
@@ -103,12 +104,21 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
   await choose(film);
   await button("Frame").click();
   await page.getByRole("radio", { name: "Light" }).click();
-  await button("Export").click();
-  await expect.element(page.getByRole("progressbar")).toBeVisible();
-  await expect.element(button("Export")).toBeDisabled();
-  await button("Cancel export").click();
-  await expect.element(button("Export")).toBeEnabled();
-  await expect.element(alert).not.toBeInTheDocument();
+  const hide = () => {
+    vi.spyOn(document, "visibilityState", "get").mockReturnValueOnce("hidden");
+    document.dispatchEvent(new Event("visibilitychange"));
+  };
+  const awake = vi.spyOn(navigator.wakeLock, "request");
+  for (const cancel of [() => button("Cancel export").click(), hide]) {
+    await button("Export").click();
+    await expect.element(page.getByRole("progressbar")).toBeVisible();
+    await expect.element(button("Export")).toBeDisabled();
+    await cancel();
+    await expect.element(button("Export")).toBeEnabled();
+    await expect.element(alert).not.toBeInTheDocument();
+    const lit: WakeLockSentinel = await awake.mock.results.at(-1)?.value;
+    await expect.poll(() => lit.released).toBe(true);
+  }
 
   await button("Export").click();
   const link = page.getByRole("link", { name: "Save video · WebM" });
@@ -118,6 +128,7 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
   await expect.element(link).not.toBeInTheDocument();
   expect(urls.size).toBe(1);
 
+  expect(restartPage(() => {})).toBe(false);
   await button("Back").click();
   await button("Keep editing").click();
   expect(onBack).not.toHaveBeenCalled();

@@ -24,7 +24,7 @@ interface ZorvaStudioProps {
 }
 
 /** Makes a short film out of a few clips, all on the phone. It has the screen to itself. */
-export function ZorvaStudio({ lang: code = "", onBack }: ZorvaStudioProps) {
+export function ZorvaStudio({ lang: code = "ar", onBack }: ZorvaStudioProps) {
   const lang = studioLanguage(code);
   const [studio] = useState(createStudio);
   useEffect(() => studio.open(), [studio]);

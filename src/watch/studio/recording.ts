@@ -55,23 +55,22 @@ export function createRecording(stream: MediaStream, { type }: StudioFormat, vid
   const stop = () => {
     if (recorder.state !== "inactive") recorder.stop();
   };
-  const check = () => {
-    if (isBroken) throw new Error("The encoder stopped.");
-  };
   return {
     start() {
       recorder.start(SLICE_MS);
       startedAt = performance.now();
     },
-    /** Fails as soon as the phone has given up recording. */
-    check,
+    /** Fails as soon as the phone has given up recording, which it may do without an error. */
+    check() {
+      if (isBroken || recorder.state !== "recording") throw new Error("The encoder stopped.");
+    },
     stop,
     async finish(unwanted: AbortSignal): Promise<Blob> {
+      this.check();
       const seconds = (performance.now() - startedAt) / 1000;
       stop();
       await withPlaybackTimeout(ended, unwanted);
-      check();
-      if (pieces.length === 0) throw new Error("Nothing was recorded.");
+      if (isBroken || pieces.length === 0) throw new Error("Nothing was recorded.");
       const [kind] = (recorder.mimeType || type).split(";");
       return withLength(new Blob(pieces, { type: kind }), seconds);
     },

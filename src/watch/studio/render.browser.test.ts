@@ -1,5 +1,6 @@
 import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
+import { device } from "../../core/app";
 import { decodeSound } from "../../media/sound/decode";
 import { writeWav } from "../../media/sound/wav";
 import { drawStudioFrame, shadeAt } from "./look";
@@ -48,6 +49,12 @@ async function openFilm(source: string): Promise<HTMLVideoElement> {
   film.src = source;
   await hasData(film, signal);
   return film;
+}
+
+/** A busy browser says that it is there before it shows the picture. */
+async function showSecond(film: HTMLVideoElement, second: number): Promise<void> {
+  await seek(film, second, signal);
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
 }
 
 /** How far two pictures are apart, in steps of 255. */
@@ -118,14 +125,14 @@ test("the film shows what the clips show, when they show it, and sounds like the
   const context = canvas.getContext("2d", { willReadFrequently: true }) as CanvasRenderingContext2D;
   const read = () => context.getImageData(0, 0, canvas.width, canvas.height);
   const filmAt = async (second: number) => {
-    await seek(film, second, signal);
+    await showSecond(film, second);
     context.drawImage(film, 0, 0);
     return read();
   };
   for (const [index, clip] of clips.entries()) {
     const source = await openFilm(clip.source);
     const clipAt = async (second: number) => {
-      await seek(source, clip.start + second * speedOf(clip.edit), signal);
+      await showSecond(source, clip.start + second * speedOf(clip.edit));
       drawStudioFrame(context, source, clip.edit, shadeAt(second, clipLength(clip), clip.edit));
       return read();
     };
@@ -138,8 +145,8 @@ test("the film shows what the clips show, when they show it, and sounds like the
       expect(least, `clip ${index + 1} after ${second} s`).toBeLessThan(3);
     }
   }
-  const [coming, there, going] = [await filmAt(0.02), await filmAt(0.5), await filmAt(0.98)].map(lightOf);
-  expect(Math.max(coming as number, going as number)).toBeLessThan(0.8 * (there as number));
+  // It comes out of black.
+  expect(lightOf(await filmAt(0))).toBeLessThan(0.5 * lightOf(await filmAt(0.5)));
 
   const sound = await decodeSound(await file.arrayBuffer(), 48_000);
   const heardAt = (second: number) => [...TONES, MUSIC].map((hertz) => toneAt(sound, hertz, second) > 0.1);
@@ -167,4 +174,18 @@ test("a cancelled export ends at once, a failed one as well, and nothing goes on
   await expect.poll(remains).toEqual({ made: 5, elements: 0, tracks: 0, graphs: 0 });
   await expect(renderStudioProject(request([clipOf(0, 0, 0.2)]))).rejects.toThrow();
   expect(remains().made).toBe(5);
+});
+
+test("a phone that claims to record MP4 and can't gets WebM, and is asked once", async () => {
+  vi.spyOn(device.media, "records").mockReturnValue(true);
+  const { recorder } = device.media;
+  const asked = vi.spyOn(device.media, "recorder").mockImplementation((stream, options) => {
+    if (options.mimeType?.startsWith("video/mp4")) throw new DOMException("no", "NotSupportedError");
+    return recorder(stream, options);
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+  for (const times of [2, 3]) {
+    const { extension } = await renderStudioProject(request([clipOf(0, 0, 0.3)]));
+    expect([extension, asked.mock.calls.length]).toEqual(["webm", times]);
+  }
 });

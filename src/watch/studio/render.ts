@@ -18,6 +18,8 @@ export interface StudioRenderRequest {
   signal: AbortSignal;
   /** hears whole percents */
   progress(percent: number): void;
+  /** is given what the film is drawn on, as soon as there is something to see */
+  show?(screen: HTMLCanvasElement): void;
 }
 
 export interface StudioFilm {
@@ -58,7 +60,8 @@ export async function renderStudioProject(request: StudioRenderRequest): Promise
   }
 }
 
-async function render({ clips, soundtrack, mix, ratio, small, signal, progress }: StudioRenderRequest, ends: Undo[]) {
+async function render(request: StudioRenderRequest, ends: Undo[]): Promise<StudioFilm> {
+  const { clips, soundtrack, mix, ratio, small, signal, progress } = request;
   const context = createFrame(ratio, small);
   const sound = createSound(ends);
   await withPlaybackTimeout(sound.graph.resume(), signal);
@@ -76,7 +79,11 @@ async function render({ clips, soundtrack, mix, ratio, small, signal, progress }
     return recording;
   };
   const format = await chooseStudioFormat(async (tried) => {
-    mp4KeepsLength ??= await tryOut(record(tried), () => reels[0] && drawReel(context, reels[0], 0), signal);
+    mp4KeepsLength ??= await tryOut(
+      () => record(tried),
+      () => reels[0] && drawReel(context, reels[0], 0),
+      signal,
+    );
     return mp4KeepsLength;
   });
   if (!format) throw new Error("This phone records no film.");
@@ -88,6 +95,7 @@ async function render({ clips, soundtrack, mix, ratio, small, signal, progress }
   for (const reel of reels) {
     const isFirst = reel === reels[0];
     drawReel(context, reel, 0);
+    if (isFirst) request.show?.(context.canvas);
     await withPlaybackTimeout(Promise.all([reel.video.play(), isFirst && music?.medium.play()]), signal);
     if (isFirst) recording.start();
     await playReel(reel, signal, (at) => {
@@ -190,15 +198,16 @@ function nextFrame(signal: AbortSignal): Promise<number> {
 }
 
 /** Records a moment of what is drawn, and looks whether the file tells its length. */
-async function tryOut(recording: Recording, draw: () => unknown, signal: AbortSignal): Promise<boolean> {
-  const until = performance.now() + TRIAL_MS;
-  recording.start();
-  await everyFrame(signal, () => {
-    draw();
-    return performance.now() >= until;
-  });
+async function tryOut(record: () => Recording, draw: () => unknown, signal: AbortSignal): Promise<boolean> {
   let url = "";
   try {
+    const recording = record();
+    recording.start();
+    const until = performance.now() + TRIAL_MS;
+    await everyFrame(signal, () => {
+      draw();
+      return performance.now() >= until;
+    });
     url = URL.createObjectURL(await recording.finish(signal));
     const seconds = await probeVideoDuration(url, signal);
     return Math.abs(seconds - TRIAL_MS / 1000) < 0.3;

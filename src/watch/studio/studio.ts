@@ -33,6 +33,8 @@ export interface StudioView extends PreviewedProject {
   preparing: boolean;
   /** percents of a running export */
   progress?: number | undefined;
+  /** what the film is drawn on while it is exported */
+  screen?: HTMLCanvasElement | undefined;
   /** the finished film, as long as the project is what it was */
   result?: { url: string; name: string } | undefined;
   error?: StudioError | undefined;
@@ -177,13 +179,14 @@ export function createStudio() {
         progress(percent) {
           if (!own.signal.aborted && percent !== view.get().progress) change({ progress: percent });
         },
+        show: (screen) => change({ screen }),
       });
       change({ result: { url: makeUrl(file), name: `zorva-studio.${extension}` } });
     } catch {
       if (!own.signal.aborted) change({ error: "failed" });
     } finally {
       letSleep();
-      if (exporting === own) change({ progress: undefined });
+      if (exporting === own) change({ progress: undefined, screen: undefined });
     }
   }
 

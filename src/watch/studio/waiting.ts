@@ -5,7 +5,7 @@ import { limit, MAX_STUDIO_SECONDS, MIN_CLIP_SECONDS } from "./project";
 
 const PATIENCE_MS = 9_000;
 
-/** Waits for the element to say so, unless it is ready already. Fails when it can't be played, and when nobody waits any more. */
+/** Waits for the event, unless the element is ready already. Fails when it can't be played, or nobody waits any more. */
 export function waitForMediaEvent(
   media: HTMLMediaElement,
   event: string,

@@ -64,8 +64,11 @@ export const endpoints: Endpoints = {
 
   /** Nothing here can wake a phone, so `push` never promises it. */
   "GET /calls": (call) => {
-    for (const live of liveCallsOf(call.desk.state, call.me.id)) if (isIn(call, live)) join(call, live);
-    if (call.text("id")) return { call: record(call, callOf(call)), push: false };
+    if (call.text("id")) {
+      const found = callOf(call);
+      if (isIn(call, found)) join(call, found);
+      return { call: record(call, found), push: false };
+    }
     const live = liveCallsOf(call.desk.state, call.me.id);
     const current = live.find(({ callee, acceptedAt }) => callee === call.me.id && !acceptedAt) ?? live.at(-1);
     return { call: current ? record(call, current) : null, push: false };

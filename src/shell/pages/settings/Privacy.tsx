@@ -1,7 +1,7 @@
 import { EyeOff } from "lucide-react";
 import { useStore } from "../../../core/store";
 import { profileFields } from "../../../people/profile/profileFields";
-import { lockScreen } from "../../../settings/lock/quickLock";
+import { quickPrivacyLock } from "../../../settings/lock/quickLock";
 import { PrivacySettings } from "../../../settings/privacy/PrivacySettings";
 import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { account, place } from "../../../state/app";
@@ -16,7 +16,7 @@ export function Privacy() {
   const hasOwnProfile = useStore(account, ({ user }) => !user.site);
   return (
     <>
-      <Pill icon={<EyeOff />} onClick={lockScreen}>
+      <Pill icon={<EyeOff />} onClick={quickPrivacyLock}>
         إخفاء شاشة زورفا الآن
       </Pill>
       <Note>

@@ -1,0 +1,3 @@
+export function AppPulse() {
+  return null;
+}

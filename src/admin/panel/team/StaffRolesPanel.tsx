@@ -1,0 +1,9 @@
+import type { Notify } from "../../../state/actions";
+
+interface StaffRolesPanelProps {
+  notify: Notify;
+}
+
+export function StaffRolesPanel(_: StaffRolesPanelProps) {
+  return null;
+}

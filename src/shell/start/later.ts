@@ -1,0 +1,7 @@
+import { startAutoPerformanceGovernor } from "../../settings/performance/governor";
+import { keepLostFocus } from "../../ui/lostFocus";
+import "../../ui/forced.css";
+
+// What helps a page only once it is used.
+startAutoPerformanceGovernor();
+keepLostFocus();
