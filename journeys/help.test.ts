@@ -103,7 +103,7 @@ test("one helps from afar: sees, draws, does it, and never more than the phone's
   await sara.locator(".as-list li").first().getByText("أحمد").waitFor();
 });
 
-test("who talks can help at once, and the call goes on behind it", async () => {
+test("who talks can help at once, and the call goes on beside it", async () => {
   const world = await createWorld();
   const openChat = async (page: Page, who: string) => {
     await button(page, "المحادثات").click();
@@ -121,7 +121,12 @@ test("who talks can help at once, and the call goes on behind it", async () => {
   await sara.getByText("يعرض مساعدتك").waitFor();
   await share(sara);
   await sees(ahmad, theirScreen);
-  await button(ahmad, "إنهاء").first().click();
+  // The call is at hand above it, whole or small.
+  await button(ahmad, "العودة إلى المكالمة").click();
+  await button(ahmad, "كتم الميكروفون").click();
+  await button(ahmad, "تشغيل الميكروفون").click();
+  await button(ahmad, "تصغير المكالمة").click();
+  await button(ahmad, "إنهاء").click();
   await Promise.all([isOver(sara), isOver(ahmad)]);
   await Promise.all([hears(sara), hears(ahmad)]);
 });

@@ -1,0 +1,7 @@
+import type { ToolHost } from "../kit/contract";
+
+type Props = Pick<ToolHost, "draft" | "recipient" | "onAdd">;
+
+export function HandoffReportTool(_: Props) {
+  return null;
+}

@@ -1,0 +1,7 @@
+import type { ToolHost } from "../kit/contract";
+
+type Props = Pick<ToolHost, "draft" | "adapter" | "close">;
+
+export function MeetingConflictTool(_: Props) {
+  return null;
+}

@@ -1,0 +1,3 @@
+export function PracticeTool() {
+  return null;
+}
