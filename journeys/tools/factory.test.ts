@@ -1,0 +1,4 @@
+import { unfinished } from "../../src/drafttools/factory/unfinished";
+import { walkThrough } from "./walk";
+
+walkThrough<"factory">({ ...unfinished });

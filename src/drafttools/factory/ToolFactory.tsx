@@ -1,0 +1,3 @@
+export function ToolFactory() {
+  return null;
+}
