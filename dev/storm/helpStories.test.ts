@@ -34,6 +34,8 @@ async function startStory({ seed = 1, shell = true } = {}) {
     await share();
     void sara.help.allowControl();
     await until(() => adel.view.session?.controlLive === true);
+    // Nobody touches our own app from afar.
+    sara.service?.show("");
   }
   return { town, adel, sara, until, join, share, control, seesAll };
 }
