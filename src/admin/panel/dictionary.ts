@@ -9,6 +9,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Başka bir hesap seçtin. Yönetim panelini yeniden aç.",
   ],
   ["سجّل الدخول أولاً.", "Sign in first.", "Önce oturum aç."],
+  [
+    "مضى وقت على دخولك. أكّد حسابك لدى Google لتفتح لوحة الموقع.",
+    "You signed in a while ago. Confirm your account with Google to open the web panel.",
+    "Oturum açalı biraz oldu. Web panelini açmak için hesabını Google'da doğrula.",
+  ],
   // questions
   ["إيقاف التطبيق مؤقتاً؟", "Pause the app?", "Uygulama duraklatılsın mı?"],
   [
