@@ -314,6 +314,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["اسم الموظف أو رقمه الإداري", "Staff member's name or number", "Çalışanın adı veya numarası"],
   ["تعليمات استكمال التذكرة", "What to do", "Yapılacaklar"],
   ["تكليف الموظف بهذه التذكرة فقط", "Delegate this ticket only", "Yalnızca bu talep için görevlendir"],
+  ["تكليف موظف", "Delegate it", "Görevlendir"],
+  ["تحديث خاص للمستخدم", "Special update for the user", "Kullanıcıya özel güncelleme"],
   ["بانتظار المستخدم", "Waiting for the user", "Kullanıcı bekleniyor"],
   ["بانتظار الموظف", "Waiting for staff", "Çalışan bekleniyor"],
   [

@@ -3,6 +3,7 @@ import { api } from "../../../core/app";
 import { formatDateTime } from "../../../settings/language/format";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
+import { Fold } from "../../../ui/Fold";
 import { Actions, Field, TextArea } from "../../../ui/fields";
 import { Note, PanelSection } from "../../../ui/rows";
 import type { StaffPerson, TicketDelegation, TicketWorkflow } from "../records";
@@ -162,29 +163,33 @@ function Delegations({ workflow, busy, act, delegations }: Part & { delegations:
               {`إنهاء تكليف ${assignee?.name ?? ""}`}
             </Pill>
           ))}
-          <Field
-            label="اسم الموظف أو رقمه الإداري"
-            dir="ltr"
-            autoCapitalize="none"
-            maxLength={128}
-            value={employee}
-            onChange={({ target }) => setEmployee(target.value)}
-          />
-          <TextArea
-            label="تعليمات استكمال التذكرة"
-            dir="auto"
-            rows={2}
-            maxLength={500}
-            value={instruction}
-            onChange={({ target }) => setInstruction(target.value)}
-          />
-          <Pill
-            kind="main"
-            disabled={busy || !employee.trim() || !instruction.trim()}
-            onClick={() => act("delegate", { employee: employee.trim(), instruction: instruction.trim() })}
-          >
-            تكليف الموظف بهذه التذكرة فقط
-          </Pill>
+          <Fold title="تكليف موظف">
+            <Step>
+              <Field
+                label="اسم الموظف أو رقمه الإداري"
+                dir="ltr"
+                autoCapitalize="none"
+                maxLength={128}
+                value={employee}
+                onChange={({ target }) => setEmployee(target.value)}
+              />
+              <TextArea
+                label="تعليمات استكمال التذكرة"
+                dir="auto"
+                rows={2}
+                maxLength={500}
+                value={instruction}
+                onChange={({ target }) => setInstruction(target.value)}
+              />
+              <Pill
+                kind="main"
+                disabled={busy || !employee.trim() || !instruction.trim()}
+                onClick={() => act("delegate", { employee: employee.trim(), instruction: instruction.trim() })}
+              >
+                تكليف الموظف بهذه التذكرة فقط
+              </Pill>
+            </Step>
+          </Fold>
         </>
       )}
     </Step>
@@ -215,29 +220,31 @@ function Recovery({ workflow, busy, act }: Part) {
     <Step>
       {recoveryStatus && <Note>{recoveryText(recoveryStatus)}</Note>}
       {canRequestRecovery && (
-        <>
-          <Field
-            label="معرف إصدار الاسترجاع المعتمد"
-            dir="ltr"
-            autoCapitalize="none"
-            value={release}
-            onChange={({ target }) => setRelease(target.value)}
-          />
-          <TextArea
-            label="سبب إرسال التحديث"
-            dir="auto"
-            rows={2}
-            maxLength={500}
-            value={reason}
-            onChange={({ target }) => setReason(target.value)}
-          />
-          <Pill
-            disabled={busy || !release.trim() || !reason.trim()}
-            onClick={() => act("request-recovery", { releaseId: release.trim(), reason: reason.trim() })}
-          >
-            طلب تحديث خاص للمستخدم
-          </Pill>
-        </>
+        <Fold title="تحديث خاص للمستخدم">
+          <Step>
+            <Field
+              label="معرف إصدار الاسترجاع المعتمد"
+              dir="ltr"
+              autoCapitalize="none"
+              value={release}
+              onChange={({ target }) => setRelease(target.value)}
+            />
+            <TextArea
+              label="سبب إرسال التحديث"
+              dir="auto"
+              rows={2}
+              maxLength={500}
+              value={reason}
+              onChange={({ target }) => setReason(target.value)}
+            />
+            <Pill
+              disabled={busy || !release.trim() || !reason.trim()}
+              onClick={() => act("request-recovery", { releaseId: release.trim(), reason: reason.trim() })}
+            >
+              طلب تحديث خاص للمستخدم
+            </Pill>
+          </Step>
+        </Fold>
       )}
       {canApproveRecovery && (
         <Pill kind="main" disabled={busy} onClick={() => act("approve-recovery")}>
