@@ -1,33 +1,10 @@
 import type { Page } from "playwright";
-import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { test } from "vitest";
+import { hears, linked, sees } from "./links";
+import { createWorld } from "./world";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const callPanel = (page: Page) => page.locator(".cl2");
-
-declare global {
-  interface Window {
-    peers: RTCPeerConnection[];
-  }
-}
-
-const opening: Opening = {
-  context: { permissions: ["microphone", "camera"] },
-  async before(page) {
-    await page.addInitScript(() => {
-      // Four films at once are much for a machine without the chips of a phone.
-      const light = { dataSaverCalls: true, motion: "off", effects: "off" };
-      localStorage.setItem("zorva2.prefs.v1", JSON.stringify(light));
-      window.peers = [];
-      window.RTCPeerConnection = class extends RTCPeerConnection {
-        constructor(configuration?: RTCConfiguration) {
-          super(configuration);
-          window.peers.push(this);
-        }
-      };
-    });
-  },
-};
 
 async function openChat(page: Page, who: string): Promise<Page> {
   await button(page, "المحادثات").click();
@@ -40,8 +17,8 @@ async function openChat(page: Page, who: string): Promise<Page> {
 async function meet() {
   const world = await createWorld();
   const [sara, ahmad] = await Promise.all([
-    world.open("sara", opening).then((page) => openChat(page, "أحمد")),
-    world.open("ahmad", { ...opening, phone: true }).then((page) => openChat(page, "سارة")),
+    world.open("sara", linked).then((page) => openChat(page, "أحمد")),
+    world.open("ahmad", { ...linked, phone: true }).then((page) => openChat(page, "سارة")),
   ]);
   const call = async (kind: "اتصال صوتي" | "مكالمة فيديو") => {
     await button(sara, kind).click();
@@ -49,23 +26,6 @@ async function meet() {
   };
   return { world, sara, ahmad, call };
 }
-
-/** Waits until so much more of the other side's voice has come over the link. */
-async function hears(page: Page): Promise<void> {
-  const energy = () =>
-    page.evaluate(async () => {
-      let sum = 0;
-      for (const peer of window.peers)
-        for (const report of (await peer.getStats()).values())
-          if (report.type === "inbound-rtp" && report.kind === "audio") sum += report.totalAudioEnergy;
-      return sum;
-    });
-  const before = await energy();
-  await expect.poll(energy).toBeGreaterThan(before);
-}
-
-const sees = (page: Page, picture: string) =>
-  expect.poll(() => page.locator(picture).evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(16);
 
 const isOver = (page: Page) => callPanel(page).waitFor({ state: "detached" });
 

@@ -10,7 +10,8 @@ import { oldWebView } from "./oldWebView";
 export interface Opening {
   /** inside the phone's shell, with its plug-ins at `window.phone` */
   phone?: boolean;
-  lang?: "en" | "tr";
+  /** "fa" is a language that the app has no texts of */
+  lang?: "en" | "tr" | "fa";
   mode?: "light";
   /** more of the address, as in "friend=layla" */
   query?: string;

@@ -25,9 +25,9 @@ const isServersTask = (file) => /^src\/drafttools\/(?!composer\/)/.test(file);
 const FAMILY = /^src\/(watch|assist|admin)\//;
 const STAFF = /^src\/admin\/(panel|lab)\//;
 const familyOf = (file) => (STAFF.test(file) ? "staff" : FAMILY.exec(file)?.[1]);
-/** The studio speaks its languages itself. */
+/** The studio speaks its languages itself, and what only listens has no texts. */
 const LAZY_WITHOUT_TEXTS =
-  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+((?:watch|assist|admin)\/(?!studio\/)\w+\/?)/g;
+  /lazyScreen\(\s*(?:async )?\(\) =>\s*\(?(?:await )?import\("(?:\.\.\/)+((?:watch|assist|admin)\/(?!studio\/|screens\/AssistLayer)\w+\/?)/g;
 
 const folder = chosenFolder(process.argv[2] ?? "src");
 const sources = listSources("src");

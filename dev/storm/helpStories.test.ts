@@ -34,6 +34,8 @@ async function startStory({ seed = 1, shell = true } = {}) {
     await share();
     void sara.help.allowControl();
     await until(() => adel.view.session?.controlLive === true);
+    // Nobody touches our own app from afar.
+    sara.service?.show("");
   }
   return { town, adel, sara, until, join, share, control, seesAll };
 }
@@ -55,6 +57,8 @@ test("a code, a consent, a picture, marks, control, typing, voices, a step of th
   await until(() => adel.view.session?.controlLive === true);
   sara.service?.show("password");
   await until(() => adel.view.paused === "password");
+  adel.help.sendCommand({ k: "text", value: "سر" });
+  await until(() => adel.view.typeNote.startsWith("هذا حقل كلمة مرور"));
   void sara.help.allowTyping(true);
   await until(() => adel.view.helperTypes && adel.view.paused === "");
 
@@ -184,11 +188,15 @@ test("a session that nobody uses ends after a warning; who talks uses it", async
   expect(sara.view.idleEndsAt - sara.phone.device.clock.now()).toBeGreaterThan(55_000);
   adel.help.sendMark({ k: "draw", kind: "dot", xy: [0.5, 0.5] });
   await until(() => !isWarned());
-  void sara.help.setMic(true);
-  await until(() => sara.view.micOn);
-  await town.advance(900_000);
-  expect([isWarned(), sara.view.ended]).toEqual([false, null]);
-  void sara.help.setMic(false);
+  for (const person of [adel, sara]) {
+    const { help } = person;
+    void help.setMic(true);
+    await town.advance(5_000);
+    expect(person.view.micOn).toBe(true);
+    await town.advance(900_000);
+    expect([isWarned(), sara.view.ended]).toEqual([false, null]);
+    void help.setMic(false);
+  }
   await until(isWarned, 660_000);
   await until(() => adel.view.ended !== null, 65_000);
   expect([sara.view.ended, adel.view.ended]).toEqual([

@@ -1,10 +1,7 @@
 import { withTexts } from "../settings/language/translator";
 import { lazyScreen } from "../ui/lazy";
-import { noLayer, notYet } from "./notYet";
-import type * as props from "./screenProps";
 
-// Every screen and layer that is a chunk of its own, named once. What has no module yet says so in one calm line,
-// or draws nothing where it is a layer.
+// Every screen and layer that is a chunk of its own, named once.
 
 // Chats
 export const ConversationScreen = lazyScreen(
@@ -47,8 +44,10 @@ export const Watch = lazyScreen(withTexts("watch", async () => (await import("..
 export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
-export const AssistLayer = noLayer<object>();
-export const RemoteAssistPage = notYet<props.BackProps>();
+export const AssistLayer = lazyScreen(async () => (await import("../assist/screens/AssistLayer")).AssistLayer);
+export const RemoteAssistPage = lazyScreen(
+  withTexts("assist", async () => (await import("../assist/screens/RemoteAssistPage")).RemoteAssistPage),
+);
 
 // Support and staff
 export const MarketScreen = lazyScreen(
@@ -58,6 +57,7 @@ export const Support = lazyScreen(withTexts("admin", async () => (await import("
 export const AdminPanel = lazyScreen(
   withTexts("staff", async () => (await import("../admin/panel/AdminPanel")).AdminPanel),
 );
+export const SiteDoor = lazyScreen(withTexts("staff", async () => (await import("../admin/panel/SiteDoor")).SiteDoor));
 export const AdminLab = lazyScreen(withTexts("staff", async () => (await import("../admin/lab/AdminLab")).AdminLab));
 
 // The shell's own, beyond home and the chats

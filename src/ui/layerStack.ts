@@ -11,6 +11,8 @@ export const LEVELS = {
   update: 500,
   call: 1000,
   assistance: 2000,
+  /** what goes on with others, and the key that ends it: in sight whatever else opens */
+  seen: 2900,
   notices: 3000,
   lock: 4000,
   splash: 9998,
@@ -37,7 +39,7 @@ const watching = new Set<() => void>();
 /** Where something that opens now comes to lie: above the layer that it was called from, and above its like. */
 export function heightFor(level: Level, parent: number, fromAfar = false): number {
   const base = LEVELS[level];
-  const end = fromAfar ? LEVELS.notices : Math.min(...Object.values(LEVELS).filter((next) => next > base));
+  const end = fromAfar ? LEVELS.seen : Math.min(...Object.values(LEVELS).filter((next) => next > base));
   const like = open.map(({ height }) => Math.floor(height)).filter((height) => height >= base && height < end);
   return Math.max(base, parent + 1, ...like.map((height) => height + 1));
 }

@@ -29,3 +29,9 @@ export function toLocalDateTime(time: number | null | undefined): string {
   if (Number.isNaN(date.getTime())) return "";
   return new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 16);
 }
+
+/** A name or an address that keeps its own direction inside a sentence. */
+export const isolate = (text: string): string => `\u2068${text}\u2069`;
+
+/** The paragraphs of a question; what doesn't apply is left out. */
+export const paragraphs = (...lines: (string | false | undefined)[]): string => lines.filter(Boolean).join("\n");

@@ -9,6 +9,35 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Başka bir hesap seçtin. Yönetim panelini yeniden aç.",
   ],
   ["سجّل الدخول أولاً.", "Sign in first.", "Önce oturum aç."],
+  [
+    "مضى وقت على دخولك. أكّد حسابك لدى Google لتفتح لوحة الموقع.",
+    "You signed in a while ago. Confirm your account with Google to open the web panel.",
+    "Oturum açalı biraz oldu. Web panelini açmak için hesabını Google'da doğrula.",
+  ],
+  // questions
+  ["إيقاف التطبيق مؤقتاً؟", "Pause the app?", "Uygulama duraklatılsın mı?"],
+  [
+    "سيتوقف التطبيق عند كل المستخدمين ويبقى الفريق قادراً على الدخول.",
+    "The app will stop for everybody; the team can still get in.",
+    "Uygulama herkes için durur; ekip girmeye devam eder.",
+  ],
+  ["إيقاف مؤقت", "Pause", "Duraklat"],
+  ["تفعيل وضع الصيانة؟", "Turn on maintenance?", "Bakım modu açılsın mı?"],
+  [
+    "سيظهر وضع الصيانة لكل المستخدمين ويبقى الفريق قادراً على الدخول.",
+    "Everybody will see the maintenance screen; the team can still get in.",
+    "Herkes bakım ekranını görür; ekip girmeye devam eder.",
+  ],
+  ["وضع الصيانة", "Maintenance", "Bakım modu"],
+  ["تعيين نائب للمالك؟", "Appoint a deputy owner?", "Sahip vekili atansın mı?"],
+  [
+    "يدير نائب المالك كالأدمن، ولا يمنح رتبة ولا يغيّر مفاتيح الأقسام إلا بإذنك. {}",
+    "A deputy owner works like an admin, and gives roles or switches sections only with your leave. {}",
+    "Sahip vekili bir yönetici gibi çalışır; yalnızca izninle rol verir ve bölümleri değiştirir. {}",
+  ],
+  ["تعيين نائب المالك", "Appoint deputy", "Vekil ata"],
+  ["سحب صلاحيات هذا البريد؟", "Withdraw this address's rights?", "Bu adresin yetkileri alınsın mı?"],
+  ["سحب الصلاحية", "Withdraw rights", "Yetkiyi al"],
   // the tabs
   ["أقسام الإدارة", "Staff sections", "Yönetim bölümleri"],
   ["نظرة عامة", "Overview", "Genel bakış"],

@@ -1,4 +1,4 @@
-import type { Channel, Peer } from "../../core/device/media";
+import type { Channel, Peer, PeerReport } from "../../core/device/media";
 import type { HelperFrame, OwnerFrame } from "./frames";
 import { ASSIST_FRAME_MAX } from "./limits";
 
@@ -44,13 +44,24 @@ function readBeat(text: string): Record<string, unknown> | null {
 }
 
 /** The pictures that have been decoded so far, or -1 when the platform doesn't tell. */
-export async function countDecodedFrames(peer: Pick<Peer, "getStats">): Promise<number> {
+export const countDecodedFrames = (peer: Pick<Peer, "getStats">): Promise<number> =>
+  count(peer, "video", ({ framesDecoded = 0 }) => framesDecoded);
+
+/** Grows as long as the other side's microphone is open. */
+export const countVoicePackets = (peer: Pick<Peer, "getStats">): Promise<number> =>
+  count(peer, "audio", ({ packetsReceived = 0 }) => packetsReceived);
+
+async function count(
+  peer: Pick<Peer, "getStats">,
+  kind: string,
+  read: (report: PeerReport) => number,
+): Promise<number> {
   try {
-    let frames = 0;
-    (await peer.getStats()).forEach(({ type, kind, framesDecoded = 0 }) => {
-      if (type === "inbound-rtp" && kind === "video") frames += framesDecoded;
+    let sum = 0;
+    (await peer.getStats()).forEach((report) => {
+      if (report.type === "inbound-rtp" && report.kind === kind) sum += read(report);
     });
-    return frames;
+    return sum;
   } catch {
     return -1;
   }

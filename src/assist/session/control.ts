@@ -110,8 +110,9 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
   async function perform(command: AssistCommand, service: AssistPlugin): Promise<void> {
     const { done, reason } = await life.until(service.perform(commandToNative(command)));
     if (!done && isAssistPauseReason(reason)) pause(reason);
-    else if (command.k === "text" || command.k === "erase")
-      send({ k: "result", kind: "text", reason: done ? "" : (reason?.slice(0, RESULT_MAX) ?? "failed") });
+    if (command.k !== "text" && command.k !== "erase") return;
+    const why = isHandover(reason ?? "") ? "handover" : (reason?.slice(0, RESULT_MAX) ?? "failed");
+    send({ k: "result", kind: "text", reason: done ? "" : why });
   }
 
   return {

@@ -58,7 +58,7 @@ export function createHelper(stay: Stay) {
   function hear(text: string): void {
     const { k, paused, typing, kind, reason } = readFrame(text) ?? {};
     if (k === "state") show({ paused: isAssistPauseReason(paused) ? paused : "", helperTypes: typing === true });
-    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")) });
+    if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")), isTyping: false });
     if (k === "bye") look();
   }
 
@@ -75,6 +75,10 @@ export function createHelper(stay: Stay) {
     },
     isImpatient: () => false,
     sendMark: (mark: AssistMark): boolean => (!isHandover(view().paused) && link?.send(mark)) || false,
-    sendCommand: (command: AssistCommand): boolean => (session().controlLive && link?.send(command)) || false,
+    sendCommand(command: AssistCommand): boolean {
+      const isSent = (session().controlLive && link?.send(command)) || false;
+      if (isSent && command.k === "text") show({ typeNote: "", isTyping: true });
+      return isSent;
+    },
   };
 }

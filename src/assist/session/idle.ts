@@ -6,34 +6,39 @@ interface IdleOptions {
   clock: Clock;
   life: Life;
   /** Who watches and talks needs the session too. */
-  isTalking(): boolean;
+  isTalking(): Promise<boolean>;
   /** when it will end, or 0 when it won't */
   onWarning(endsAt: number): void;
   onIdle(): void;
 }
 
 /** Tells of a session that nobody uses. Gives what has to be called whenever somebody does. */
-export function watchIdle({ clock, life, isTalking, onWarning, onIdle }: IdleOptions): () => void {
+export function watchIdle(options: IdleOptions): () => void {
+  const { clock, life, onWarning, onIdle } = options;
   let isWarned = false;
   let stop = () => {};
 
-  function wait(ms: number, run: () => void): void {
+  function wait(ms: number): void {
     stop();
-    stop = life.own(clock.after(ms, run));
+    stop = life.own(clock.after(ms, () => void look()));
   }
-  function warn(): void {
-    if (isTalking()) {
-      begin();
-      return;
+  async function look(): Promise<void> {
+    const mine = stop;
+    const isTalking = await life.until(options.isTalking());
+    // Somebody has done something meanwhile.
+    if (stop !== mine) return;
+    if (isTalking) begin();
+    else if (isWarned) onIdle();
+    else {
+      isWarned = true;
+      onWarning(clock.now() + ASSIST_IDLE_WARNING_MS);
+      wait(ASSIST_IDLE_WARNING_MS);
     }
-    isWarned = true;
-    onWarning(clock.now() + ASSIST_IDLE_WARNING_MS);
-    wait(ASSIST_IDLE_WARNING_MS, () => (isTalking() ? begin() : onIdle()));
   }
   function begin(): void {
     if (isWarned) onWarning(0);
     isWarned = false;
-    wait(ASSIST_IDLE_MS, warn);
+    wait(ASSIST_IDLE_MS);
   }
   begin();
   return begin;

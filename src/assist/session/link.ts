@@ -45,6 +45,8 @@ interface Link {
 export interface OwnerLink extends Link {
   /** Sends one more sound; gives what takes it away. */
   addSend(track: MediaStreamTrack): Promise<Undo>;
+  /** Whether the helper's microphone has been open since the last time that this was asked. */
+  hasHeard(): Promise<boolean>;
 }
 
 export interface HelperLink extends Link {

@@ -120,7 +120,7 @@ export function createOwner(stay: Stay) {
           onActivity = watchIdle({
             clock,
             life,
-            isTalking: stay.isTalking,
+            isTalking: async () => stay.isTalking() || (await link?.hasHeard()) === true,
             onWarning: (idleEndsAt) => show({ idleEndsAt }),
             onIdle: () => endHere("idle"),
           });

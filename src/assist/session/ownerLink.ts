@@ -2,7 +2,7 @@ import type { Channel, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
 import { createLife, untilEnd } from "../../media/link/life";
 import { applySenderEncodings, waitIceGathering } from "../../media/link/link";
-import { frameAssistChannel, type SendFrame } from "./channel";
+import { countVoicePackets, frameAssistChannel, type SendFrame } from "./channel";
 import { ASSIST_DISCONNECT_GRACE_MS, ASSIST_HEARTBEAT_MS, ASSIST_RECOVERY_MS, ASSIST_STALE_MS } from "./limits";
 import type { OpenOwnerLink } from "./link";
 
@@ -28,6 +28,8 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
   let repairing: Promise<void> | undefined;
   let mayRelink = true;
   let sound: Sender | undefined;
+  /** of the helper's voice */
+  let packets = 0;
   let stopGivingUp: Undo = ignore;
   let stopListening: Undo = ignore;
   let stopGrace: Undo = ignore;
@@ -169,6 +171,11 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
         await settle();
       }
       return () => void sound?.replaceTrack(null).catch(ignore);
+    },
+    async hasHeard() {
+      const before = packets;
+      packets = await countVoicePackets(peer);
+      return packets > before;
     },
     close,
   };

@@ -53,7 +53,7 @@ export const isAssistLive = (session: MaybeSession): session is AssistSessionRec
   Boolean(session && isLiveStatus(session.status));
 export const isAssistOver = (session: MaybeSession): boolean => Boolean(session && !isLiveStatus(session.status));
 
-export const assistPeerName = (session: MaybeSession): string =>
+export const assistPeerName = (session: Pick<AssistSessionRecord, "peer"> | null | undefined): string =>
   session?.peer?.name || session?.peer?.username || "شخص";
 
 /** What the owner completes alone. */

@@ -135,7 +135,7 @@ export function createAssistSession(phone: AssistPhone) {
         if (!mine.isOver()) end(how);
       },
     };
-    show({ session: record });
+    show({ session: record, error: "" });
     running = record.role === "owner" ? { voice, owner: createOwner(stay) } : { voice, helper: createHelper(stay) };
     mine.own(
       watch(

@@ -5,7 +5,7 @@ import type { AssistDevice } from "./view";
 
 const DISCLOSURE_KEY = "zorva.assist.disclosure.v1";
 /** Since then Android keeps services of apps from outside its store from being enabled. */
-const RESTRICTING_SDK = 33;
+export const RESTRICTING_SDK = 33;
 
 export type AssistNeed = "accessibility" | "screen" | "none";
 

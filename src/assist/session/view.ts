@@ -49,6 +49,8 @@ export interface AssistView {
   helperTypes: boolean;
   /** helper: what became of the last text */
   typeNote: string;
+  /** helper: a text is on its way to the owner's phone */
+  isTyping: boolean;
   /** this phone is in a call: one speaks there, and not here */
   inCall: boolean;
   ended: { reason: string; by: string } | null;
@@ -75,6 +77,7 @@ export const initialAssistView: AssistView = {
   idleEndsAt: 0,
   helperTypes: false,
   typeNote: "",
+  isTyping: false,
   inCall: false,
   ended: null,
 };

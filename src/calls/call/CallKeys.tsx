@@ -1,4 +1,5 @@
 import {
+  HandHelping,
   Keyboard,
   Mic,
   MicOff,
@@ -21,7 +22,7 @@ import { OutputKey } from "./OutputKey";
 import "./CallKeys.css";
 
 /** "leave" asks at once whether to go on with voice messages. */
-export type CallSheet = "typed" | "sound" | "leave" | "add";
+export type CallSheet = "typed" | "sound" | "leave" | "help" | "add";
 
 /** What the person can do in the call. The keys keep their order, so that none changes its place under the finger. */
 export function CallKeys({ openSheet }: { openSheet(sheet: CallSheet): void }) {
@@ -51,6 +52,7 @@ export function CallKeys({ openSheet }: { openSheet(sheet: CallSheet): void }) {
           {isTalking && (
             <>
               <CallKey icon={<SlidersHorizontal />} text="الصوت والصورة" onClick={() => openSheet("sound")} />
+              <CallKey icon={<HandHelping />} text="مساعدة" label="المساعدة عن بُعد" onClick={() => openSheet("help")} />
               <CallKey
                 icon={<UserRoundPlus />}
                 text="إضافة"

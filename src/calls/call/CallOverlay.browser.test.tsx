@@ -46,7 +46,7 @@ beforeEach(() => {
 
 const always = ["الميكروفون"];
 const typed = "رد مكتوب";
-const inCall = ["الشاشة", "الصوت والصورة", "إضافة"];
+const inCall = ["الشاشة", "الصوت والصورة", "مساعدة", "إضافة"];
 test.each<[string, CallState, Partial<CallMedia>, string[]]>([
   ["a call that comes in", { step: "ringing", call }, {}, ["مشغول", "مرّر للأعلى للقبول", "رفض"]],
   ["one that is being prepared", { step: "preparing", peer: call.peer, mode: "audio" }, {}, []],
@@ -63,7 +63,7 @@ test.each<[string, CallState, Partial<CallMedia>, string[]]>([
     "a video call",
     talking,
     { isOpen: true, isVideo: true, isCameraOn: true, isMuted: true, isSharing: true },
-    ["مكتوم", typed, "الكاميرا", "تبديل", "إيقاف العرض", "الصوت والصورة", "إضافة"],
+    ["مكتوم", typed, "الكاميرا", "تبديل", "إيقاف العرض", "الصوت والصورة", "مساعدة", "إضافة"],
   ],
 ])("%s has its keys, always in the same order", async (_, state, part, keys) => {
   show(<CallOverlay />);

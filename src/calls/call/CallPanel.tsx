@@ -3,6 +3,7 @@ import { Suspense, useId, useLayoutEffect, useRef, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { UserBadges } from "../../people/badges/UserBadges";
+import { withTexts } from "../../settings/language/translator";
 import { Pill } from "../../ui/buttons";
 import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
@@ -21,6 +22,9 @@ import "./CallPanel.css";
 
 // With the recordings of every phrase.
 const TypedVoiceDialog = lazyScreen(async () => (await import("./TypedVoiceDialog")).TypedVoiceDialog);
+const InCallAssistMenu = lazyScreen(
+  withTexts("assist", async () => (await import("../../assist/screens/InCallAssistMenu")).InCallAssistMenu),
+);
 
 interface CallPanelProps {
   /** The person is elsewhere in the app; what plays here goes on. */
@@ -160,6 +164,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       )}
       <Suspense>
         {isTalking && sheet === "typed" && line && <TypedVoiceDialog line={line} onClose={closeSheet} />}
+        {isTalking && sheet === "help" && <InCallAssistMenu callId={state.call.id} onDone={closeSheet} />}
       </Suspense>
       {isTalking && sheet === "add" && (
         <AddFriend peer={peer} friends={friends.filter(({ id }) => id !== peer.id)} onClose={closeSheet} />

@@ -1,4 +1,7 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["مساعدة", "Help", "Yardım"],
+  ["المساعدة عن بُعد", "Remote help", "Uzaktan yardım"],
+
   // why a call ended, or never began
   ["تعذر الاتصال.", "The call didn't go through.", "Arama yapılamadı."],
   ["تعذر قبول المكالمة.", "The call couldn't be answered.", "Arama yanıtlanamadı."],

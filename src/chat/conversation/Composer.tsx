@@ -1,5 +1,5 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from "react";
+import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
 import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
@@ -33,7 +33,7 @@ const MentionPicker = lazyScreen(async () => (await import("../compose/MentionPi
 
 /** The bottom of a conversation: what is being written, and everything that helps to write it. */
 export function Composer(props: ComposerProps) {
-  const { thread, profile, peerName, reviewRecipient, reviewContacts } = props;
+  const { thread, profile, peerName, reviewRecipient, reviewContacts, onNavigateVoice } = props;
   const { actions, chat } = thread;
   const { scope, scopeId, me } = chat;
   const { draft, caret, focus, purpose } = useStore(thread, (view) => view.composer);
@@ -81,12 +81,18 @@ export function Composer(props: ComposerProps) {
     actions.insertText(emoji, selectionStart, selectionEnd);
   };
   /** Something was sent from above the box. Whatever had the focus before must not hear the next key: it may call. */
-  const goOn = () => {
+  const goOn = useCallback(() => {
     const isWriting = document.activeElement?.matches("input, textarea");
     const next = isWriting ? box.current : box.current?.closest<HTMLElement>(".v2-conversation");
     next?.focus({ preventScroll: true });
-  };
-  const attach = (file?: File) => openAttachments(thread, file, tools.current?.captionNeedsReview, goOn);
+  }, []);
+  const attach = useCallback(
+    (file?: File) => {
+      setOpen(undefined);
+      openAttachments(thread, file, tools.current?.captionNeedsReview, goOn);
+    },
+    [thread, goOn],
+  );
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
@@ -112,7 +118,8 @@ export function Composer(props: ComposerProps) {
         <Late scope="writing tools">
           <ComposerTools
             ref={tools}
-            {...{ thread, profile, peerName, reviewRecipient, reviewContacts, isRecording }}
+            {...{ thread, profile, peerName, reviewRecipient, reviewContacts, isRecording, onNavigateVoice }}
+            onFile={attach}
             // What the chip stands for opens first.
             onUsed={() => setTimeout(() => setOpen(undefined))}
           />

@@ -5,6 +5,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["رسائل جديدة ↓", "New messages ↓", "Yeni mesajlar ↓"],
   ["رسالة مثبتة", "Pinned message", "Sabitlenmiş mesaj"],
   ["رسالة مثبتة {} من {}", "Pinned message {} of {}", "Sabitlenmiş mesaj {} / {}"],
+  ["أدوات المسودة", "Draft tools", "Taslak araçları"],
   ["رسالة", "Message", "Mesaj"],
 
   // The tools above them

@@ -8,6 +8,7 @@ import { keepIfSameItems } from "./keep";
 import { createMessageActions } from "./messageActions";
 import { createOutgoing } from "./outgoing";
 import { BUSY_MS, chatPollInterval, createPoll } from "./pace";
+import { plainVisibleMessages } from "./plainMessages";
 import { createPresenter } from "./present";
 import { createPress } from "./press";
 import { createRefresh } from "./refresh";
@@ -30,6 +31,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
     findTwins(before, pending, [...older, ...latest], known),
   );
   const present = createPresenter(chat);
+  const plain = keepLast(plainVisibleMessages);
   let state = firstState(readStars(deps.device.storage, chat));
   let rows: RowMessage[] = [];
   let openings = 0;
@@ -118,6 +120,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       resume: outgoing.retry,
       cancel: outgoing.cancel,
     },
+    plainMessages: () => plain(rows),
     get: view.get,
     subscribe: view.subscribe,
 

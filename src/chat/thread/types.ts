@@ -3,6 +3,7 @@ import type { Undo } from "../../core/events";
 import type { AppUser, ChatScope, Message, MessagePayload } from "../../core/records";
 import type { Readable } from "../../core/store";
 import type { PendingMessage } from "../send/pending";
+import type { PlainMessage } from "./plainMessages";
 
 // What a screen sees of an open chat, and what it can ask for.
 //
@@ -18,6 +19,8 @@ export interface Thread extends Readable<ThreadView> {
   readonly chat: ThreadChat;
   readonly actions: ThreadActions;
   readonly bubble: BubbleActions;
+  /** What the newest messages say; the same list until one of the rows changes. */
+  plainMessages(): PlainMessage[];
   /** Loads the chat and keeps it fresh until the undo is called. */
   open(): Undo;
   /** Rights may change while the chat is open. */

@@ -33,7 +33,7 @@ interface ImageAlbumViewerProps {
 export function ImageAlbumViewer({ images, index, onIndex, slideshowSeconds, onShare }: ImageAlbumViewerProps) {
   const box = useRef<HTMLDivElement>(null);
   const [isRunning, setRunning] = useState(false);
-  const [areFactsOpen, setFactsOpen] = useState(false);
+  const [infoOpen, setInfoOpen] = useState(false);
   const isFull = useFullscreen(box.current);
   const isAlbum = images.length > 1;
   const step = (by: 1 | -1) => isAlbum && onIndex((index + by + images.length) % images.length);
@@ -48,7 +48,7 @@ export function ImageAlbumViewer({ images, index, onIndex, slideshowSeconds, onS
   if (!image) return null;
   return (
     <div ref={box} className="wp-album">
-      <Shown key={`${index} ${image.src}`} image={image} areFactsOpen={areFactsOpen} onStep={step}>
+      <Shown key={`${index} ${image.src}`} image={image} infoOpen={infoOpen} onStep={step}>
         {isAlbum && (
           <Tool
             label={isRunning ? "إيقاف عرض الشرائح" : "تشغيل عرض الشرائح"}
@@ -57,7 +57,7 @@ export function ImageAlbumViewer({ images, index, onIndex, slideshowSeconds, onS
             onClick={() => setRunning(!isRunning)}
           />
         )}
-        <Tool label="معلومات الصورة" icon={<Info />} on={areFactsOpen} onClick={() => setFactsOpen(!areFactsOpen)} />
+        <Tool label="معلومات الصورة" icon={<Info />} on={infoOpen} onClick={() => setInfoOpen(!infoOpen)} />
         {onShare && <Tool label="مشاركة" icon={<Share2 />} onClick={() => onShare(image)} />}
         <Tool
           label={isFull ? "الخروج من ملء الشاشة" : "ملء الشاشة"}
@@ -101,19 +101,19 @@ function useFullscreen(box: Element | null): boolean {
 
 interface ShownProps {
   image: AlbumImage;
-  areFactsOpen: boolean;
+  infoOpen: boolean;
   onStep(by: 1 | -1): void;
   /** further tools of the bar */
   children: ReactNode;
 }
 
 /** Each picture begins whole and upright. */
-function Shown({ image, areFactsOpen, onStep, children }: ShownProps) {
+function Shown({ image, infoOpen, onStep, children }: ShownProps) {
   const stage = useRef<HTMLDivElement>(null);
   const [zoom] = useState(() => createAlbumZoom(() => stage.current?.getBoundingClientRect() ?? new DOMRect()));
   const [rotation, setRotation] = useState(0);
-  const [size, setSize] = useState("");
-  const [isLost, setLost] = useState(false);
+  const [naturalSize, setNaturalSize] = useState("");
+  const [loadError, setLoadError] = useState(false);
   const { zoom: scale, x, y } = useStore(zoom);
   const release = (event: PointerEvent) => zoom.release(fingerOf(event), event.timeStamp);
   return (
@@ -133,7 +133,7 @@ function Shown({ image, areFactsOpen, onStep, children }: ShownProps) {
         onPointerCancel={release}
         onWheel={({ deltaY }) => zoom.times(deltaY < 0 ? 1.15 : 0.87)}
       >
-        {isLost ? (
+        {loadError ? (
           <p role="alert">تعذر عرض الصورة. قد يكون الرابط منتهياً أو أن الصيغة غير مدعومة على هذا الجهاز.</p>
         ) : (
           <img
@@ -143,8 +143,10 @@ function Shown({ image, areFactsOpen, onStep, children }: ShownProps) {
             decoding="async"
             referrerPolicy="no-referrer"
             style={{ transform: `translate(${x}px, ${y}px) scale(${scale}) rotate(${rotation}deg)` }}
-            onLoad={({ currentTarget }) => setSize(`${currentTarget.naturalWidth} × ${currentTarget.naturalHeight}`)}
-            onError={() => setLost(true)}
+            onLoad={({ currentTarget }) =>
+              setNaturalSize(`${currentTarget.naturalWidth} × ${currentTarget.naturalHeight}`)
+            }
+            onError={() => setLoadError(true)}
           />
         )}
       </div>
@@ -153,7 +155,7 @@ function Shown({ image, areFactsOpen, onStep, children }: ShownProps) {
         <Tool label="تدوير الصورة" icon={<RotateCwSquare />} onClick={() => setRotation((rotation + 90) % 360)} />
         {children}
       </div>
-      {areFactsOpen && <Facts image={image} size={size} />}
+      {infoOpen && <Facts image={image} size={naturalSize} />}
     </>
   );
 }
@@ -210,7 +212,7 @@ function Facts({ image, size }: { image: AlbumImage; size: string }) {
       </div>
       <div>
         <dt>الحجم</dt>
-        <dd>{imageSize(image.size) || "غير معروف"}</dd>
+        <dd>{image.size ? <bdi>{imageSize(image.size)}</bdi> : "غير معروف"}</dd>
       </div>
     </dl>
   );

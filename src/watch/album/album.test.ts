@@ -50,5 +50,5 @@ test("a picture tells what it is", () => {
     "",
     "PNG",
   ]);
-  expect([undefined, 300, 1_048_576, 1_048_577].map(imageSize)).toEqual(["", "1 KB", "1024 KB", "1.0 MB"]);
+  expect([300, 1_048_576, 1_048_577].map(imageSize)).toEqual(["1 KB", "1024 KB", "1.0 MB"]);
 });

@@ -15,7 +15,6 @@ export function imageFormat({ src, mime }: Pick<AlbumImage, "src" | "mime">): st
 }
 
 /** Empty while it is unknown. */
-export function imageSize(size: number | undefined): string {
-  if (!size) return "";
+export function imageSize(size: number): string {
   return size > MB ? `${(size / MB).toFixed(1)} MB` : `${Math.max(1, Math.round(size / 1024))} KB`;
 }

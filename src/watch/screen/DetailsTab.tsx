@@ -50,7 +50,7 @@ function SyncLine({ item, isFilm }: { item: WatchMediaItem; isFilm: boolean }) {
 
 function FilmActions({ item }: { item: WatchMediaItem }) {
   const { watching, shelf, share, copy, startOver, wish, withAccount } = useScreen();
-  const isSaved = useStore(shelf, ({ saved }) => saved.includes(item.url));
+  const isSaved = useStore(shelf, ({ favoriteUrls }) => favoriteUrls.includes(item.url));
   const disabled = !item.url;
   return (
     <ActionGrid grid>
@@ -81,7 +81,7 @@ function FilmActions({ item }: { item: WatchMediaItem }) {
         icon={<Flag />}
         label="إبلاغ"
         disabled={disabled}
-        onClick={() => withAccount(() => wish({ isReporting: true }))}
+        onClick={() => withAccount(() => wish({ reportOpen: true }))}
       />
     </ActionGrid>
   );

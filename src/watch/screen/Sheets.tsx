@@ -22,7 +22,7 @@ interface SheetsProps {
 /** What opens over the screen's pages. */
 export function Sheets(props: SheetsProps) {
   const { library, wishes, wish } = useScreen();
-  const { addTarget, isReporting } = useStore(wishes, ({ addTarget, isReporting }) => ({ addTarget, isReporting }));
+  const { addTarget, reportOpen } = useStore(wishes, ({ addTarget, reportOpen }) => ({ addTarget, reportOpen }));
   return (
     <>
       {props.shared && <Shared {...props} shared={props.shared} />}
@@ -34,14 +34,14 @@ export function Sheets(props: SheetsProps) {
           notify={notify}
         />
       )}
-      {isReporting && <Report />}
+      {reportOpen && <Report />}
     </>
   );
 }
 
 function Report() {
   const { watching, together, library, wish } = useScreen();
-  const close = () => wish({ isReporting: false });
+  const close = () => wish({ reportOpen: false });
   // What was on when the report was begun.
   const [url] = useState(() => watching.get().current?.url ?? "");
   async function send(reason: string, detail: string) {

@@ -24,7 +24,7 @@ export interface ScreenWishes {
   asksForLink: boolean;
   /** what is about to go into a list */
   addTarget: EntryDraft | undefined;
-  isReporting: boolean;
+  reportOpen: boolean;
 }
 
 /** What all parts of the watch screen work with; one for each time that it is made. */
@@ -57,7 +57,7 @@ export function createScreen({ linked, onAccount, ask }: Options): Screen {
     link: "",
     asksForLink: false,
     addTarget: undefined,
-    isReporting: false,
+    reportOpen: false,
   });
   const wish: Screen["wish"] = (part) => wishes.set((now) => ({ ...now, ...part }));
   const { detect } = nativePlayerAdapter;

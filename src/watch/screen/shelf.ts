@@ -8,14 +8,14 @@ export interface ShelfView {
   /** what was watched last, newest first */
   recent: readonly WatchLibraryEntry[];
   /** the links of the favourites */
-  saved: readonly string[];
+  favoriteUrls: readonly string[];
 }
 
 export type Shelf = ReturnType<typeof createShelf>;
 
 /** What the screen itself shows of the library. */
 export function createShelf(library: WatchLibrary, notify: (text: string) => void) {
-  const view = createStore<ShelfView>({ recent: [], saved: [] });
+  const view = createStore<ShelfView>({ recent: [], favoriteUrls: [] });
   const patch = (part: Partial<ShelfView>) => view.set((now) => keepIfSame(now, { ...now, ...part }));
 
   return {
@@ -24,7 +24,7 @@ export function createShelf(library: WatchLibrary, notify: (text: string) => voi
     async load(): Promise<void> {
       await Promise.allSettled([
         library.overview().then(({ recent }) => patch({ recent })),
-        library.favorites().then((entries) => patch({ saved: entries.map(({ url }) => url) })),
+        library.favorites().then((entries) => patch({ favoriteUrls: entries.map(({ url }) => url) })),
       ]);
     },
     placeOf(link: string): Pick<WatchLibraryEntry, "position" | "duration"> {
@@ -33,11 +33,11 @@ export function createShelf(library: WatchLibrary, notify: (text: string) => voi
     },
     async toggleFavorite(item: WatchMediaItem): Promise<void> {
       const { url } = item;
-      const others = () => view.get().saved.filter((link) => link !== url);
-      const isSaved = view.get().saved.includes(url);
+      const others = () => view.get().favoriteUrls.filter((link) => link !== url);
+      const isSaved = view.get().favoriteUrls.includes(url);
       try {
         await (isSaved ? library.removeFavorite(url) : library.addFavorite(libraryEntryOf(item)));
-        patch({ saved: isSaved ? others() : [url, ...others()] });
+        patch({ favoriteUrls: isSaved ? others() : [url, ...others()] });
         notify(isSaved ? "أُزيل من المفضلة." : "أُضيف إلى المفضلة.");
       } catch (error) {
         notify(errorText(error, "تعذر التحديث."));

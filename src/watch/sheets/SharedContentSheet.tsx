@@ -52,24 +52,28 @@ export function SharedContentSheet(props: SharedContentSheetProps) {
         {link ?? files.map(itemTitle).join(", ")}
       </p>
       <FlatGroup>
-        <Row icon={<Play />} title="مشاهدة الآن" onClick={() => onWatch({ address: link, files })} />
+        <Row icon={<Play />} title="مشاهدة الآن" chevron={false} onClick={() => onWatch({ address: link, files })} />
         {link && (
           <>
             <Row
               icon={<UsersRound />}
               title={linked ? "المشاهدة مع الأصدقاء" : "المشاهدة مع الأصدقاء (يتطلب حساباً)"}
+              chevron={false}
               onClick={() => props.onWatchWithFriends(link)}
             />
-            {linked && <Row icon={<Send />} title="إرسال إلى محادثة" onClick={() => setSending(true)} />}
+            {linked && (
+              <Row icon={<Send />} title="إرسال إلى محادثة" chevron={false} onClick={() => setSending(true)} />
+            )}
             <Row
               icon={<ListPlus />}
               title="إضافة إلى قائمة المشاهدة"
+              chevron={false}
               onClick={() => {
                 props.onAddToList(link);
                 onClose();
               }}
             />
-            <Row icon={<Heart />} title="حفظ في المفضلة" onClick={() => void save(link)} />
+            <Row icon={<Heart />} title="حفظ في المفضلة" chevron={false} onClick={() => void save(link)} />
           </>
         )}
       </FlatGroup>
@@ -105,6 +109,7 @@ function FriendChoice({ link, friends, onSend, onClose, notify }: SharedContentS
             title={friend.name}
             titleDir="auto"
             noI18n="title"
+            chevron={false}
             disabled={busy}
             onClick={() => void send(friend)}
           />

@@ -1,0 +1,148 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { hears, linked, sees } from "./links";
+import { createWorld } from "./world";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const bar = (page: Page) => page.getByLabel("المساعدة عن بُعد");
+const screen = (page: Page) => page.getByRole("dialog", { name: "شاشة صاحب الجهاز" });
+const theirScreen = ".as-picture video";
+
+async function openHelp(page: Page): Promise<Page> {
+  await button(page, "المزيد").click();
+  await page.getByText("التحكم عن بُعد").click();
+  return page;
+}
+
+/** Sara's code in Ahmad's hands, up to her question what he may see. */
+async function join(sara: Page, ahmad: Page): Promise<void> {
+  await sara.getByText("أنشئ كوداً مؤقتاً").click();
+  const code = await sara.locator(".as-code").innerText();
+  await ahmad.getByLabel("كود المساعدة").fill(code);
+  await button(ahmad, "انضمام").click();
+  await ahmad.getByRole("dialog", { name: "بانتظار الموافقة" }).waitFor();
+  await sara.getByRole("dialog", { name: "طلب مساعدة" }).waitFor();
+}
+
+async function share(sara: Page): Promise<void> {
+  await button(sara, "موافقة وبدء الإعداد").click();
+  await button(sara, "ابدأ المشاركة").click();
+  await bar(sara).getByText("متصل ومشفّر").waitFor();
+}
+
+async function isOver(page: Page): Promise<void> {
+  await page.getByRole("alertdialog", { name: "انتهت الجلسة" }).waitFor();
+  await button(page, "حسناً").click();
+  // Nothing of it goes on.
+  await expect.poll(() => page.evaluate(() => window.peers.at(-1)?.connectionState)).toBe("closed");
+}
+
+/** What the phone was asked to do by the helper, in its own words. */
+const done = (page: Page, method: "guide" | "perform") =>
+  page.evaluate(
+    (wanted) =>
+      window.phone.calls
+        .filter(({ plugin, method }) => plugin === "ZorvaAssist" && method === wanted)
+        .map(({ options }) => options),
+    method,
+  );
+
+test("one helps from afar: sees, draws, does it, and never more than the phone's owner allows", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([
+    world.open("sara", { ...linked, phone: true }).then(openHelp),
+    world.open("ahmad", linked).then(openHelp),
+  ]);
+  await join(sara, ahmad);
+  await sara.getByRole("radio", { name: "مشاهدة وتحكم" }).click();
+  await sara.getByRole("checkbox").check();
+  await share(sara);
+  await sees(ahmad, theirScreen);
+
+  const stage = await ahmad.locator(".as-stage").boundingBox();
+  if (!stage) throw new Error("There is no stage.");
+  const [x, y] = [stage.x + stage.width / 2, stage.y + stage.height / 2];
+  await ahmad.mouse.click(x, y);
+  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
+  await ahmad.mouse.move(x, y);
+  await ahmad.mouse.down();
+  await ahmad.mouse.move(x, y - 100, { steps: 5 });
+  await ahmad.mouse.up();
+  await expect.poll(() => done(sara, "guide")).toMatchObject([{ kind: "arrow" }]);
+  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
+
+  await button(sara, "السماح بالتحكم").click();
+  await screen(ahmad).getByText("تحكم مفعّل").waitFor();
+  await ahmad.mouse.click(x, y);
+  await button(ahmad, "كتابة نص").click();
+  await ahmad.getByLabel("نص", { exact: true }).fill("شارع الياسمين");
+  await button(ahmad, "إرسال النص").click();
+  // The touch before control was allowed has done nothing.
+  const acts = [{ kind: "tap" }, { kind: "text", text: "شارع الياسمين" }];
+  await expect.poll(() => done(sara, "perform")).toMatchObject(acts);
+
+  await button(sara, "تشغيل الميكروفون").click();
+  await button(ahmad, "تشغيل الميكروفون").click();
+  await Promise.all([hears(sara), hears(ahmad)]);
+
+  await sara.evaluate(() => window.phone.fire("ZorvaAssist", "gate", { paused: "handover:password" }));
+  await screen(ahmad).getByText("صاحب الجهاز يكتب كلمة مرور الآن.").waitFor();
+  await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
+  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
+  await ahmad.mouse.click(x, y);
+  await button(sara, "تم، أكمل").click();
+  await ahmad.locator(theirScreen).waitFor();
+
+  await button(sara, "إيقاف التحكم").click();
+  await screen(ahmad).getByText("عرض فقط", { exact: true }).waitFor();
+  await ahmad.mouse.click(x, y);
+  expect(await done(sara, "perform")).toHaveLength(acts.length);
+  await button(sara, "إنهاء الجلسة").click();
+  await Promise.all([isOver(sara), isOver(ahmad)]);
+  await sara.getByText("من دخل إلى جهازك ومتى").click();
+  await sara.locator(".as-list li").first().getByText("أحمد").waitFor();
+});
+
+test("who talks can help at once, and the call goes on beside it", async () => {
+  const world = await createWorld();
+  const openChat = async (page: Page, who: string) => {
+    await button(page, "المحادثات").click();
+    await page.locator(".zv-chat", { hasText: who }).click();
+    return page;
+  };
+  const [sara, ahmad] = await Promise.all([
+    world.open("sara", { ...linked, phone: true }).then((page) => openChat(page, "أحمد")),
+    world.open("ahmad", linked).then((page) => openChat(page, "سارة")),
+  ]);
+  await button(ahmad, "اتصال صوتي").click();
+  await button(sara, "رد").click();
+  await button(ahmad, "المساعدة عن بُعد").click();
+  await ahmad.getByRole("menuitem", { name: "أريد مساعدته: أطلب رؤية شاشته" }).click();
+  await sara.getByText("يعرض مساعدتك").waitFor();
+  await share(sara);
+  await sees(ahmad, theirScreen);
+  // The call is at hand above it, whole or small.
+  await button(ahmad, "العودة إلى المكالمة").click();
+  await button(ahmad, "كتم الميكروفون").click();
+  await button(ahmad, "تشغيل الميكروفون").click();
+  await button(ahmad, "تصغير المكالمة").click();
+  await button(ahmad, "إنهاء").click();
+  await Promise.all([isOver(sara), isOver(ahmad)]);
+  await Promise.all([hears(sara), hears(ahmad)]);
+});
+
+test("between two browsers one can only watch", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([
+    world.open("sara", linked).then(openHelp),
+    world.open("ahmad", linked).then(openHelp),
+  ]);
+  await join(sara, ahmad);
+  await sara.getByText("المتصفح لا يخفي شيئاً").waitFor();
+  await share(sara);
+  await sees(ahmad, theirScreen);
+  expect(await button(sara, "السماح بالتحكم").count()).toBe(0);
+  // The page that is shown goes, and the picture with it.
+  await sara.reload();
+  await isOver(ahmad);
+});

@@ -1,0 +1,7 @@
+import type { ToolHost } from "../kit/contract";
+
+type Props = Pick<ToolHost, "onFile">;
+
+export function AudioMaskTool(_: Props) {
+  return null;
+}

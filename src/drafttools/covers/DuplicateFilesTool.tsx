@@ -1,0 +1,3 @@
+export function DuplicateFilesTool() {
+  return null;
+}

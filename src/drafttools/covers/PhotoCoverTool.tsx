@@ -1,0 +1,7 @@
+import type { ToolHost } from "../kit/contract";
+
+type Props = Pick<ToolHost, "onFile">;
+
+export function PhotoCoverTool(_: Props) {
+  return null;
+}

@@ -1,0 +1,91 @@
+import { ArrowDownToLine, ArrowUpFromLine } from "lucide-react";
+import { type ComponentProps, type CSSProperties, useState } from "react";
+import { TextArea } from "../../ui/fields";
+import { noI18n } from "../../ui/noI18n";
+import type { ToolHost } from "./contract";
+import { Next, Said } from "./face";
+
+const MAX_DRAFT = 4_000;
+
+/** Whether a text has room on a new line under the draft. */
+export function fitsDraft(draft: string, text: string): boolean {
+  const before = draft.trimEnd();
+  return before.length + (before ? 1 : 0) + text.length <= MAX_DRAFT;
+}
+
+/** The same where each space that was typed counts. */
+export const fitsDraftAsTyped = (draft: string, text: string): boolean => draft.length + 1 + text.length <= MAX_DRAFT;
+
+interface AreaProps extends Omit<ComponentProps<typeof TextArea>, "onChange"> {
+  value: string;
+  onChange(text: string): void;
+  rows?: number;
+}
+
+/** A text area that begins with one line and grows to its rows. */
+export function Area({ rows = 3, onChange, ...area }: AreaProps) {
+  return (
+    <TextArea
+      dir="auto"
+      rows={rows}
+      style={{ "--rows": rows } as CSSProperties}
+      onChange={({ target }) => onChange(target.value)}
+      {...area}
+    />
+  );
+}
+
+interface DraftTextFieldProps extends AreaProps {
+  draft: string;
+  /** what is taken of the draft; all of it unless given */
+  take?: string;
+  /** on the button that takes it */
+  takeLabel?: string;
+}
+
+/** A text area that can take over what is written in the composer. */
+export function DraftTextField({ draft, take = draft, takeLabel, ...area }: DraftTextFieldProps) {
+  return (
+    <div className="dt-took">
+      <Area {...area} />
+      <button type="button" disabled={!take.trim()} onClick={() => area.onChange(take)}>
+        <ArrowUpFromLine aria-hidden="true" />
+        {takeLabel ?? "استعمل نص المسودة"}
+      </button>
+    </div>
+  );
+}
+
+interface ForDraftProps extends Pick<ToolHost, "draft" | "onAdd"> {
+  text: string;
+  /** on the button */
+  label?: string;
+  /** said once it was added, for as long as the text stands here */
+  added?: string;
+  /** Told after it was added. A result that goes then takes the note with it: say it yourself, with `Said`. */
+  onAdded?(): void;
+}
+
+/** A text as it will stand in the draft, and the button that puts it there. */
+export function ForDraft({ text, draft, onAdd, label = "أضف للمسودة", added, onAdded }: ForDraftProps) {
+  const [addedText, setAddedText] = useState<string>();
+  return (
+    <>
+      <pre className="dt-draft" dir="auto" {...noI18n(true)}>
+        {text}
+      </pre>
+      <Next
+        icon={<ArrowDownToLine aria-hidden="true" />}
+        disabled={!fitsDraft(draft, text)}
+        onClick={() => {
+          onAdd(text);
+          setAddedText(text);
+          onAdded?.();
+        }}
+      >
+        {label}
+      </Next>
+      {added && addedText === text && <Said>{added}</Said>}
+    </>
+  );
+}

@@ -1,0 +1,136 @@
+import { Check, CircleAlert } from "lucide-react";
+import { type ComponentProps, type ReactNode, useLayoutEffect, useRef } from "react";
+import { Pill } from "../../ui/buttons";
+import { noI18n } from "../../ui/noI18n";
+import "../../ui/fields.css";
+import "./face.css";
+
+// What every tool is drawn with. Its face has one order: what it does, fields, the next touch, the result.
+//
+//   <Step>
+//     <Hint>…</Hint>
+//     <Field … />
+//     <Next onClick={…}>احسب الحصص</Next>
+//   </Step>
+//   <Results>{outcome.is === "done" && <Reading>…</Reading>}</Results>
+
+interface StepProps {
+  title?: string;
+  children: ReactNode;
+}
+
+/** Fields and the one button that takes them further. The button rests while `Results` after it hold something. */
+export function Step({ title, children }: StepProps) {
+  return (
+    <section className="dt-step">
+      {title && <h3>{title}</h3>}
+      {children}
+    </section>
+  );
+}
+
+export function Hint({ children }: { children: ReactNode }) {
+  return (
+    <p className="dt-note" data-tpl="">
+      {children}
+    </p>
+  );
+}
+
+/** Two short fields beside each other. */
+export const Pair = ({ children }: { children: ReactNode }) => <div className="dt-pair">{children}</div>;
+
+interface NextProps extends ComponentProps<typeof Pill> {
+  /** stays in its place: below a picture on which a finger works */
+  still?: boolean;
+}
+
+/** The next touch, docked to the drawer's lower edge once it can be pressed. */
+export function Next({ still, ...button }: NextProps) {
+  return (
+    <div className={still ? "dt-next is-still" : "dt-next"}>
+      <Pill kind="main" {...button} />
+    </div>
+  );
+}
+
+/** The place of what comes out, read aloud and brought into sight when it comes. It stands there from the start. */
+export function Results({ children }: { children?: ReactNode }) {
+  const place = useRef<HTMLDivElement>(null);
+  const held = useRef(0);
+  useLayoutEffect(() => {
+    const { childElementCount = 0 } = place.current ?? {};
+    if (childElementCount > held.current) place.current?.scrollIntoView({ block: "nearest" });
+    held.current = childElementCount;
+  });
+  return (
+    <div ref={place} className="dt-results" aria-live="polite">
+      {children}
+    </div>
+  );
+}
+
+/** One result with a name of its own. */
+export function Made({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section className="dt-made" aria-label={title}>
+      <h3>{title}</h3>
+      {children}
+    </section>
+  );
+}
+
+/** What only informs. */
+export function Reading({ children }: { children: ReactNode }) {
+  return (
+    <div className="dt-read" data-tpl="">
+      {children}
+    </div>
+  );
+}
+
+/** What was done. */
+export function Said({ children }: { children: ReactNode }) {
+  return (
+    <p className="dt-said" role="status">
+      <Check aria-hidden="true" />
+      <span data-tpl="">{children}</span>
+    </p>
+  );
+}
+
+/** What went wrong. */
+export function Alert({ children }: { children: ReactNode }) {
+  return (
+    <p className="dt-alert" role="alert">
+      <CircleAlert aria-hidden="true" />
+      <span data-tpl="">{children}</span>
+    </p>
+  );
+}
+
+export function Warning({ children }: { children: ReactNode }) {
+  return (
+    <p className="dt-warn" data-tpl="">
+      {children}
+    </p>
+  );
+}
+
+/** Work of unknown length. */
+export function Busy({ children }: { children: ReactNode }) {
+  return (
+    <p className="dt-busy" role="status">
+      {children}
+    </p>
+  );
+}
+
+/** Somebody's own words. */
+export function Quote({ children }: { children: string }) {
+  return (
+    <blockquote className="dt-quote" dir="auto" {...noI18n(true)}>
+      {children}
+    </blockquote>
+  );
+}

@@ -1,0 +1,104 @@
+import { Download, FileUp, Paperclip } from "lucide-react";
+import type { ReactNode } from "react";
+import { download } from "../../media/files/exportAttachment";
+import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { AudioMessage } from "../../media/voice/AudioMessage";
+import { Pill } from "../../ui/buttons";
+import { FilePicker } from "../../ui/FilePicker";
+import { noI18n } from "../../ui/noI18n";
+import { Alert } from "./face";
+import type { Outcome } from "./outcome";
+
+interface FileFieldProps<Value> {
+  label: string;
+  accept?: string;
+  icon?: ReactNode;
+  disabled?: boolean;
+  /** where what the file holds is kept */
+  outcome: Outcome<Value>;
+  read(file: File, signal: AbortSignal): Value | Promise<Value>;
+  /** what to say of a file that can't be read */
+  failure: string | ((error: unknown) => string);
+  /** Told of each choice, before the file is read. */
+  onPick?(file: File): void;
+}
+
+/** Takes one file and reads it. Of two choices the later one counts, whichever is read first. */
+export function FileField<Value>(props: FileFieldProps<Value>) {
+  const { label, accept, icon, disabled, outcome, read, failure, onPick } = props;
+  return (
+    <>
+      <FilePicker
+        accept={accept}
+        label={label}
+        onFiles={([file]) => {
+          onPick?.(file);
+          outcome.run((signal) => read(file, signal));
+        }}
+      >
+        {(open) => (
+          <button type="button" className="dt-pick" disabled={disabled} onClick={open}>
+            <span className="dt-pick-ico" aria-hidden="true">
+              {icon ?? <FileUp />}
+            </span>
+            {label}
+          </button>
+        )}
+      </FilePicker>
+      {outcome.is === "failed" && <Alert>{typeof failure === "string" ? failure : failure(outcome.error)}</Alert>}
+    </>
+  );
+}
+
+interface SoundPlayerProps {
+  sound: Blob;
+  /** what it is, as in "اسمع التسجيل الأصلي" */
+  label: string;
+  /** It was made to be sent, and wears the person's own bubble already. */
+  mine?: boolean;
+}
+
+/** Plays one sound, and makes way for others and for a call. */
+export function SoundPlayer({ sound, label, mine }: SoundPlayerProps) {
+  const url = useObjectUrl(sound);
+  return (
+    <figure className={mine ? "dt-player is-mine" : "dt-player"}>
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} />}
+      <figcaption>{label}</figcaption>
+    </figure>
+  );
+}
+
+interface FileActionsProps {
+  file: File;
+  /** hands it to the review of what is to be sent */
+  onFile?: ((file: File) => void) | undefined;
+  attach?: string;
+  /** Without it the file isn't offered to be saved. */
+  save?: string;
+}
+
+/** What can be done with a file that a tool has made. */
+export function FileActions({ file, onFile, attach = "متابعة للإرفاق", save }: FileActionsProps) {
+  return (
+    <div className="dt-acts">
+      {onFile && (
+        <Pill kind="main" icon={<Paperclip aria-hidden="true" />} onClick={() => onFile(file)}>
+          {attach}
+        </Pill>
+      )}
+      {save && (
+        <Pill icon={<Download aria-hidden="true" />} onClick={() => download(file, file.name)}>
+          {save}
+        </Pill>
+      )}
+    </div>
+  );
+}
+
+/** The name of a file that was picked. */
+export const FileName = ({ file }: { file: File }) => (
+  <bdi className="dt-file-name" {...noI18n(true)}>
+    {file.name}
+  </bdi>
+);
