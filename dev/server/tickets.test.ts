@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import type { TicketAnswer, TicketsAnswer } from "../../src/admin/support/records";
 import { openServer } from "./testServer";
+import { makeIdToken } from "./tokens";
 
 const VOICE = "/tickets?id=5a7a0000-0000-4000-8000-000000001046";
 const DAY_MS = 86_400_000;
@@ -97,4 +98,23 @@ it("lets an employee work on one ticket alone, as long as they are asked to", ()
   const [given] = read().delegations ?? [];
   ask("ayoubi", "/ticket-workflow", { action: "revoke-delegation", id, delegationId: given?.id });
   expect(read().workflow?.allowedActions).toEqual([]);
+});
+
+it("lends a build to the owner of one ticket, once it is approved and until it is taken back", () => {
+  const { ask, server } = openServer();
+  const id = "5a7a0000-0000-4000-8000-000000001046";
+  const act = (who: string, action: string, more = {}) => ask(who, "/ticket-workflow", { id, action, ...more }).status;
+  const offer = () => ask<TicketAnswer>("omar", `/tickets?id=${id}`).value.workflow?.recovery;
+  expect(act("dana", "request-recovery", { releaseId: "release-5", reason: "الصوت" })).toBe(404);
+  expect(act("dana", "request-recovery", { releaseId: "release-8", reason: "الصوت" })).toBe(200);
+  expect(offer()).toBeUndefined();
+  expect(act("dana", "approve-recovery")).toBe(403);
+  expect(act("ayoubi", "approve-recovery")).toBe(200);
+  expect(offer()).toMatchObject({ version: "1.1.0", reason: "الصوت" });
+  const authorization = `Bearer ${makeIdToken({ account: "user-omar", signedInAt: server.now() }, server.now())}`;
+  const load = () =>
+    server.handle({ method: "GET", url: "/download/release-8.apk", headers: { authorization } }).status;
+  expect(load()).toBe(200);
+  act("ayoubi", "revoke-recovery");
+  expect([load(), offer()]).toEqual([404, undefined]);
 });

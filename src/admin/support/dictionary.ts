@@ -343,11 +343,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر تنزيل الاسترجاع.", "The update couldn't be downloaded.", "Güncelleme indirilemedi."],
   ["افتح التذكرة على تطبيق Android.", "Open the ticket in the Android app.", "Talebi Android uygulamasında aç."],
   ["سجّل الدخول أولاً.", "Sign in first.", "Önce oturum aç."],
-  [
-    "أكّد التثبيت في نافذة Android.",
-    "Confirm the installation in Android's window.",
-    "Kurulumu Android penceresinde onayla.",
-  ],
+  ["أكّد التثبيت في نافذة Android.", "Confirm it in Android's window.", "Android penceresinde onayla."],
   [
     "فعّل السماح بالتثبيت، ثم أعد المحاولة.",
     "Allow the installation, then try again.",

@@ -1,5 +1,5 @@
 import type { StaffPerson } from "../../../../src/admin/support/records";
-import type { Ticket } from "../../../../src/core/records";
+import type { Release, Ticket } from "../../../../src/core/records";
 import { staffRoleTitle } from "../../../../src/people/badges/staff";
 import { type Call, refuse } from "../../call";
 import { addMessage } from "../../chats";
@@ -27,7 +27,8 @@ export interface TicketRecord extends Ticket {
   waitingFor?: "user" | "staff";
   appeal?: "pending" | "accepted" | "rejected";
   delegations: Delegation[];
-  recovery?: { release: string; version: string; reason: string; by: string; expiresAt: number; isApproved: boolean };
+  /** a build of the app for its owner alone */
+  recovery?: { release: Release; reason: string; expiresAt: number; isApproved: boolean };
 }
 
 export interface LoggedDeed {

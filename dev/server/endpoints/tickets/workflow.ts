@@ -1,8 +1,10 @@
 import type { TicketDelegation, TicketWorkflow, WorkflowConfig } from "../../../../src/admin/support/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { addMessage } from "../../chats";
+import { accountOf } from "../../people";
 import { forbid, may } from "../../staff";
-import { newChat, newMember, records, type State } from "../../state";
+import { newChat, newMember } from "../../state";
+import { lentReleases, releaseFor } from "../admin/releases";
 import {
   appealDeadline,
   assigns,
@@ -56,11 +58,6 @@ const CONFIG: WorkflowConfig & Required<Pick<WorkflowConfig, "forms" | "attachme
   maxAttachments: 10,
 };
 
-/** Each release that a ticket may bring. */
-const fixes = records<State, Map<string, { version: string; version_code: number; size: number; sha256: string }>>(
-  () => new Map([["fix-342", { version: "3.4.2", version_code: 30_402, size: 24 * MB, sha256: "ab".repeat(32) }]]),
-);
-
 export function workflowOf(call: Call, ticket: TicketRecord): TicketWorkflow {
   const { desk, me } = call;
   const { status, waitingFor, closed, appeal, recovery } = ticket;
@@ -69,7 +66,6 @@ export function workflowOf(call: Call, ticket: TicketRecord): TicketWorkflow {
   const isStaff = readsAsStaff(call, ticket);
   const isInTime = status === "closed" && desk.now() < appealDeadline(ticket);
   const isOffered = recovery?.isApproved && recovery.expiresAt > desk.now() && isOwner;
-  const fix = fixes(desk.state).get(recovery?.release ?? "");
   return {
     allowedActions: toolsOf(call, ticket),
     waitingFor: isOpen ? waitingFor : undefined,
@@ -85,15 +81,12 @@ export function workflowOf(call: Call, ticket: TicketRecord): TicketWorkflow {
     recoveryStatus:
       recovery && isStaff
         ? {
-            version: recovery.version,
+            version: recovery.release.version,
             state: recovery.isApproved ? "approved" : "requested",
             expiresAt: recovery.expiresAt,
           }
         : undefined,
-    recovery:
-      isOffered && fix
-        ? { ...fix, url: `/api/recovery-build/${ticket.id}`, version: recovery.version, reason: recovery.reason }
-        : undefined,
+    recovery: isOffered ? { ...recovery.release, reason: recovery.reason } : undefined,
   };
 }
 
@@ -243,21 +236,26 @@ export const endpoints: Endpoints = {
   "POST /ticket-workflow request-recovery": (call) => {
     const ticket = allowed(call, "canRequestRecovery");
     const reason = written(call, "reason", 1, 500);
-    const release = call.text("releaseId").trim();
-    const fix = fixes(call.desk.state).get(release) ?? refuse(404, "لا إصدار بهذا المعرف.", "not-found");
+    const release = releaseFor(call, call.text("releaseId").trim());
+    if (!release) return refuse(404, "لا إصدار بهذا المعرف.", "not-found");
     const expiresAt = call.desk.now() + FIX_DAYS * DAY_MS;
-    ticket.recovery = { release, version: fix.version, reason, by: call.me.id, expiresAt, isApproved: false };
+    ticket.recovery = { release, reason, expiresAt, isApproved: false };
     note(call, ticket, "recovery-request", reason);
   },
 
   "POST /ticket-workflow approve-recovery": (call) => {
     const ticket = allowed(call, "canApproveRecovery");
-    if (ticket.recovery) ticket.recovery.isApproved = true;
+    const owner = accountOf(call.desk.state, ticket.owner);
+    if (ticket.recovery) {
+      ticket.recovery.isApproved = true;
+      lentReleases(owner).set(ticket.recovery.release.id, ticket.recovery.expiresAt);
+    }
     note(call, ticket, "recovery-approve");
   },
 
   "POST /ticket-workflow revoke-recovery": (call) => {
     const ticket = allowed(call, "canRevokeRecovery");
+    lentReleases(accountOf(call.desk.state, ticket.owner)).delete(ticket.recovery?.release.id ?? "");
     delete ticket.recovery;
     note(call, ticket, "recovery-revoke");
   },
