@@ -85,11 +85,22 @@ test("one helps from afar: sees, draws, does it, and never more than the phone's
   await button(ahmad, "تشغيل الميكروفون").click();
   await Promise.all([hears(sara), hears(ahmad)]);
 
-  await sara.evaluate(() => window.phone.fire("ZorvaAssist", "gate", { paused: "handover:password" }));
+  // Sara types her password herself, in another app.
+  await sara.evaluate(() => window.phone.small.visit("handover:password"));
   await screen(ahmad).getByText("صاحب الجهاز يكتب كلمة مرور الآن.").waitFor();
   await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
-  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
+  await sara.frameLocator("#phone-glass").getByPlaceholder("كلمة المرور").fill("ياسمين");
   await ahmad.mouse.click(x, y);
+  await sara.evaluate(() => window.phone.small.handset.open("com.zorva.app"));
+  await ahmad.locator(theirScreen).waitFor();
+  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
+
+  // Where the phone can't tell that a step is over, its owner does.
+  await sara.evaluate(() => {
+    window.phone.answer("ZorvaAssist", "handoverDone", { done: true }, 1);
+    window.phone.fire("ZorvaAssist", "gate", { paused: "handover:payment" });
+  });
+  await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
   await button(sara, "تم، أكمل").click();
   await ahmad.locator(theirScreen).waitFor();
 

@@ -28,13 +28,13 @@ interface WatchRoom {
   media?: Medium;
 }
 
-const rooms = records<State, Map<string, WatchRoom>>(() => new Map());
+export const watchRooms = records<State, Map<string, WatchRoom>>(() => new Map());
 
 const mayEnter = ({ owner, members }: WatchRoom, account: string) => owner === account || members.has(account);
 
 /** The room that a request names. Its owner comes back without an invitation. */
 function roomOf({ desk, me, text }: Call): WatchRoom {
-  const room = rooms(desk.state).get(text("id")) ?? refuse(404, "أُغلقت غرفة المشاهدة هذه.", "not-found");
+  const room = watchRooms(desk.state).get(text("id")) ?? refuse(404, "أُغلقت غرفة المشاهدة هذه.", "not-found");
   if (!mayEnter(room, me.id)) refuse(403, "لست في غرفة المشاهدة هذه.", "not-inside");
   room.members.add(me.id);
   return room;
@@ -66,7 +66,7 @@ function uploaded({ desk, me, text }: Call, room: WatchRoom): Omit<Medium, "id">
   const file = desk.state.files.get(text("fileId"));
   if (file?.owner !== me.id || file.target !== `watch:${room.id}` || !file.mime.startsWith("video/"))
     return refuse(400, "اختر فيديو رُفع إلى هذه الغرفة.", "bad-file");
-  file.isOpenTo = (account) => rooms(desk.state).get(room.id)?.members.has(account) === true;
+  file.isOpenTo = (account) => watchRooms(desk.state).get(room.id)?.members.has(account) === true;
   return { platform: "upload", fileId: file.id, title: file.name };
 }
 
@@ -77,7 +77,7 @@ function linked({ field }: Call): Omit<Medium, "id"> {
 }
 
 export function seed({ state, now }: Town): void {
-  rooms(state).set("watch-evening", {
+  watchRooms(state).set("watch-evening", {
     id: "watch-evening",
     name: "سهرة أفلام الحارة",
     owner: idOf("heba"),
@@ -90,9 +90,9 @@ export function seed({ state, now }: Town): void {
 }
 
 export function forget({ state }: Desk, account: string): void {
-  for (const room of [...rooms(state).values()]) {
+  for (const room of [...watchRooms(state).values()]) {
     room.members.delete(account);
-    if (room.owner === account) rooms(state).delete(room.id);
+    if (room.owner === account) watchRooms(state).delete(room.id);
   }
 }
 
@@ -100,7 +100,7 @@ export const endpoints: Endpoints = {
   "GET /watch": (call) => {
     const { desk, me, text } = call;
     if (!text("id")) {
-      const mine = [...rooms(desk.state).values()].filter((room) => mayEnter(room, me.id));
+      const mine = [...watchRooms(desk.state).values()].filter((room) => mayEnter(room, me.id));
       return { rooms: mine.map(({ id, name, members }) => ({ id, name, memberCount: members.size })) };
     }
     const { name, owner, everyone, members, playback, media } = roomOf(call);
@@ -119,7 +119,7 @@ export const endpoints: Endpoints = {
       token: newToken(desk),
       playback: { state: "paused", position: 0, updatedAt: desk.now(), sequence: 1 },
     };
-    rooms(desk.state).set(room.id, room);
+    watchRooms(desk.state).set(room.id, room);
     return { id: room.id, url: invitationTo(call, room) };
   },
 
@@ -134,7 +134,7 @@ export const endpoints: Endpoints = {
   "POST /watch invite": (call) => ({ url: invitationTo(call, roomOf(call)) }),
 
   "POST /watch join": ({ desk, me, text }) => {
-    const room = [...rooms(desk.state).values()].find(({ token }) => token === text("token"));
+    const room = [...watchRooms(desk.state).values()].find(({ token }) => token === text("token"));
     if (!room) return refuse(404, "انتهت هذه الدعوة أو أُغلقت غرفتها.", "not-found");
     room.members.add(me.id);
     return { id: room.id };
@@ -142,7 +142,7 @@ export const endpoints: Endpoints = {
 
   "POST /watch leave": (call) => void roomOf(call).members.delete(call.me.id),
 
-  "POST /watch close": (call) => void rooms(call.desk.state).delete(owned(call).id),
+  "POST /watch close": (call) => void watchRooms(call.desk.state).delete(owned(call).id),
 };
 
 export const sentences: Sentence[] = [

@@ -29,7 +29,13 @@ export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal, o
   const place = useRef<HTMLDivElement>(null);
   const end = useEffectEvent(() => canControl && onEnded());
   const [film] = useState(() =>
-    createYouTubeFilm({ device, load: loadYouTubeApi, origin: location.origin, onEnded: () => end() }),
+    createYouTubeFilm({
+      device,
+      monotonic: () => performance.now(),
+      load: loadYouTubeApi,
+      origin: location.origin,
+      onEnded: () => end(),
+    }),
   );
   const { ready, message, title, isBlocked } = useStore(film);
   const [sound, setSound] = useState<LocalVolume>({ volume: USUAL_VOLUME, muted: false });

@@ -48,6 +48,7 @@ test("a fresh sample of its time brings it back to the room's second", async () 
   const { follow, say, orders, pass } = open();
   say("onPlayerReady");
   follow("playing", 10);
+  say("onStateChange", { value: 1 });
   orders.length = 0;
   await pass(4_000);
   say("onCurrentTime", { value: { currentTime: 9 } });

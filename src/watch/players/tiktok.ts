@@ -1,10 +1,9 @@
 import type { Device } from "../../core/device";
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
-import { everyVisible } from "../../core/everyVisible";
 import { createStore, type Readable } from "../../core/store";
 import type { RunningFilm, WatchRoomView } from "../rooms/room";
-import { estimateRoomPosition } from "../rooms/view";
+import { createFollower } from "./follower";
 import { type TimeSample, tiktokCanCommand, tiktokDrifted, tiktokFallback } from "./support";
 
 const READY_WITHIN_MS = 12_000;
@@ -48,7 +47,7 @@ export interface TikTokFilm extends Readable<TikTokView> {
 
 /** TikTok's embedded player, driven by messages and kept on the room's clock; where it fails, its older page. */
 export function createTikTokFilm({ device, monotonic, post, onEnded }: Options): TikTokFilm {
-  const { clock, events } = device;
+  const { clock } = device;
   const view = createStore<TikTokView>({
     message: LOADING,
     ready: false,
@@ -58,59 +57,60 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
     retryCount: 0,
   });
   const patch = (part: Partial<TikTokView>) => view.set((now) => ({ ...now, ...part }));
-  /** Stands for this player among those that are heard one at a time. */
-  const voice = {} as HTMLMediaElement;
-  let room: WatchRoomView = {};
-  let applied = -1;
   let sample: TimeSample | null = null;
   /** where it last said to be */
   let seconds = 0;
   let stopWaiting: Undo = () => {};
 
   const canCommand = () => tiktokCanCommand(view.get().ready, view.get().fallback);
-  const isRoomPlaying = () => room.playback?.state === "playing";
-  const position = () => estimateRoomPosition(room, clock.now());
-
   function send(type: string, value?: number): void {
     if (canCommand()) post({ "x-tiktok-player": true, type, ...(value !== undefined && { value }) });
   }
 
-  function apply(): void {
-    const { playback } = room;
-    if (!canCommand() || !playback || playback.sequence === applied) return;
-    applied = playback.sequence;
-    send("seekTo", position());
-    send(isRoomPlaying() ? "play" : "pause");
-  }
-
-  function checkDrift(): void {
-    if (!canCommand() || !isRoomPlaying() || !tiktokDrifted(position(), sample, monotonic())) return;
-    sample = null;
-    send("seekTo", position());
-  }
+  const follower = createFollower({
+    device,
+    monotonic,
+    checkEveryMs: CHECK_EVERY_MS,
+    canCommand,
+    apply(state, at) {
+      send("seekTo", at);
+      send(state === "playing" ? "play" : "pause");
+    },
+    hasDrifted: (at) => tiktokDrifted(at, sample, monotonic()),
+    seek(at) {
+      sample = null;
+      send("seekTo", at);
+    },
+    pause: () => send("pause"),
+  });
 
   function fail(): void {
     stopWaiting();
     patch({ ready: false, playing: false, message: tiktokFallback(view.get().fallback).status, fallback: true });
   }
 
+  function tell(playing: boolean): void {
+    patch({ playing });
+    follower.hear(playing);
+  }
+
   const onState: Partial<Record<number, () => void>> = {
     0() {
-      patch({ playing: false });
+      tell(false);
       onEnded();
     },
     1() {
-      patch({ playing: true, message: "" });
-      events.emit("audio-playing", voice);
+      patch({ message: "" });
+      tell(true);
     },
-    2: () => patch({ playing: false }),
+    2: () => tell(false),
   };
   const hearers: Partial<Record<string, (value: unknown, message: Record<string, unknown>) => void>> = {
     onPlayerReady() {
       if (view.get().fallback) return;
       stopWaiting();
       patch({ ready: true, message: "" });
-      apply();
+      follower.obey();
     },
     onStateChange: (value) => canCommand() && onState[Number(value)]?.(),
     onMute: (value) => canCommand() && patch({ muted: value === true }),
@@ -118,7 +118,7 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
       const said = Number(currentTime ?? Object(value).currentTime);
       if (!canCommand() || !(said >= 0) || !Number.isFinite(said)) return;
       seconds = said;
-      if (isRoomPlaying()) sample = { seconds, receivedAt: monotonic() };
+      if (follower.isRoomPlaying()) sample = { seconds, receivedAt: monotonic() };
     },
     onPlayerError: fail,
     onError: fail,
@@ -138,7 +138,6 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
     fail,
     start() {
       const { fallback } = view.get();
-      applied = -1;
       sample = null;
       seconds = 0;
       patch({
@@ -148,14 +147,7 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
         message: fallback ? tiktokFallback(false).status : LOADING,
       });
       stopWaiting = clock.after(READY_WITHIN_MS, fail);
-      return undoAll([
-        () => stopWaiting(),
-        everyVisible(device, checkDrift, CHECK_EVERY_MS),
-        // One medium is heard at a time, and none while a call rings.
-        events.listen("audio-playing", (playing) => {
-          if (playing !== voice) send("pause");
-        }),
-      ]);
+      return undoAll([() => stopWaiting(), follower.start()]);
     },
     hear(data) {
       const message = Object(data) as Record<string, unknown>;
@@ -163,10 +155,7 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
       if (message["x-tiktok-player"] !== true || typeof type !== "string") return;
       if (Object.hasOwn(hearers, type)) hearers[type]?.(value, message);
     },
-    follow(next) {
-      room = next;
-      apply();
-    },
+    follow: follower.follow,
     retry: () => patch({ fallback: false, retryCount: view.get().retryCount + 1 }),
     play() {
       send("play");

@@ -4,7 +4,7 @@ import type { RoomPlayback } from "../rooms/room";
 import { createYouTubeFilm } from "./youtube";
 import type { YouTubeApi } from "./youtubeApi";
 
-vi.stubGlobal("document", { createElement: () => ({}) });
+const PLACE = { replaceChildren() {}, ownerDocument: { createElement: () => ({}) } };
 
 type PlayerOptions = ConstructorParameters<YouTubeApi["Player"]>[1];
 
@@ -35,8 +35,14 @@ async function open() {
     destroy = note("destroy");
   }
   const onEnded = vi.fn();
-  const film = createYouTubeFilm({ device, load: async () => ({ Player }), origin: "https://zorva.test", onEnded });
-  const close = film.open({ replaceChildren() {} } as unknown as HTMLElement, "k3Xq9sLmW0a");
+  const film = createYouTubeFilm({
+    device,
+    monotonic: device.clock.now,
+    load: async () => ({ Player }),
+    origin: "https://zorva.test",
+    onEnded,
+  });
+  const close = film.open(PLACE as unknown as HTMLElement, "k3Xq9sLmW0a");
   await pass(0);
   let sequence = 0;
   const follow = (state: RoomPlayback["state"], position: number) =>
@@ -78,10 +84,22 @@ test("a film that runs is brought back when it is over 2.4 seconds off; one that
   device.events.emit("audio-playing", null);
   expect(orders.at(-1)).toBe("pause");
   tell().onStateChange({ data: 2 });
+  follow("playing", 200);
   await pass(9_000);
   expect(orders).toHaveLength(2);
   tell().onStateChange({ data: 1 });
-  expect(orders.at(-1)).toEqual(["seek", 28]);
+  expect(orders.at(-1)).toEqual(["seek", 209]);
+});
+
+test("it plays alone outside a room, and never while its room is paused", async () => {
+  const { film, follow, orders, tell } = await open();
+  film.follow({});
+  tell().onReady();
+  tell().onStateChange({ data: 1 });
+  expect(orders).toEqual([]);
+  follow("paused", 40);
+  tell().onStateChange({ data: 1 });
+  expect(orders).toEqual([["seek", 40], "pause", "pause"]);
 });
 
 test("what goes wrong is said, and real errors stay", async () => {

@@ -2,10 +2,9 @@ import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
-import { everyVisible } from "../../core/everyVisible";
 import { createStore, type Readable } from "../../core/store";
 import type { RunningFilm, WatchRoomView } from "../rooms/room";
-import { estimateRoomPosition } from "../rooms/view";
+import { createFollower } from "./follower";
 import type { LocalVolume } from "./support";
 import type { YouTubeApi, YouTubePlayer } from "./youtubeApi";
 
@@ -37,6 +36,8 @@ export interface YouTubeView {
 
 interface Options {
   device: Pick<Device, "clock" | "page" | "events">;
+  /** a clock that nobody turns, in ms */
+  monotonic(): number;
   load(): Promise<YouTubeApi>;
   /** the page's own origin */
   origin: string;
@@ -58,45 +59,36 @@ export interface YouTubeFilm extends Readable<YouTubeView> {
 }
 
 /** One film after another in YouTube's own player, kept on the room's clock. */
-export function createYouTubeFilm({ device, load, origin, onEnded }: Options): YouTubeFilm {
-  const { clock, events } = device;
+export function createYouTubeFilm({ device, monotonic, load, origin, onEnded }: Options): YouTubeFilm {
+  const { clock } = device;
   const view = createStore(LOADING);
   const patch = (part: Partial<YouTubeView>) => view.set((now) => ({ ...now, ...part }));
-  /** Stands for this player among those that are heard one at a time. */
-  const voice = {} as HTMLMediaElement;
   let player: YouTubePlayer | undefined;
   let video = "";
-  let room: WatchRoomView = {};
-  let applied = -1;
-  /** Paused on this phone alone, it isn't moved until it goes on. */
-  let isPlaying = false;
   let sound: LocalVolume = { volume: 75, muted: false };
 
-  const position = () => estimateRoomPosition(room, clock.now());
-
-  function apply(): void {
-    const { playback } = room;
-    if (!player || !view.get().ready || !playback || playback.sequence === applied) return;
-    applied = playback.sequence;
-    const at = position();
-    const isFresh = player.getCurrentTime() === 0;
-    if (playback.state === "playing" && isFresh && at > START)
-      player.loadVideoById({ videoId: video, startSeconds: at });
-    else if (playback.state === "playing") {
-      if (at > 0) player.seekTo(at, true);
-      player.playVideo();
-    } else if (isFresh && at === 0) player.cueVideoById({ videoId: video });
-    else {
-      player.seekTo(at, true);
-      player.pauseVideo();
-    }
-  }
-
-  function checkDrift(): void {
-    if (!player || !isPlaying || room.playback?.state !== "playing") return;
-    const at = position();
-    if (Math.abs(at - player.getCurrentTime()) > DRIFT) player.seekTo(at, true);
-  }
+  const follower = createFollower({
+    device,
+    monotonic,
+    checkEveryMs: CHECK_EVERY_MS,
+    canCommand: () => player !== undefined && view.get().ready,
+    apply(state, at) {
+      if (!player) return;
+      const isFresh = player.getCurrentTime() === 0;
+      if (state === "playing" && isFresh && at > START) player.loadVideoById({ videoId: video, startSeconds: at });
+      else if (state === "playing") {
+        if (at > 0) player.seekTo(at, true);
+        player.playVideo();
+      } else if (isFresh && at === 0) player.cueVideoById({ videoId: video });
+      else {
+        player.seekTo(at, true);
+        player.pauseVideo();
+      }
+    },
+    hasDrifted: (at) => player !== undefined && Math.abs(at - player.getCurrentTime()) > DRIFT,
+    seek: (at) => player?.seekTo(at, true),
+    pause: () => player?.pauseVideo(),
+  });
 
   function applySound(): void {
     if (!player || !view.get().ready) return;
@@ -113,15 +105,13 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
         return player && view.get().ready ? player.getCurrentTime() : 0;
       },
       get paused() {
-        return !isPlaying;
+        return !follower.isPlaying();
       },
     },
     open(place, videoId) {
       let isOpen = true;
       view.set(LOADING);
       video = videoId;
-      applied = -1;
-      isPlaying = false;
       const stopWaiting = clock.after(LOADS_WITHIN_MS, () =>
         patch({ message: "تأخر تحميل YouTube. تحقق من الاتصال أو أعد تحميل المشغل." }),
       );
@@ -136,7 +126,7 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
         };
 
       const start = whileOpen((api: YouTubeApi) => {
-        const element = document.createElement("div");
+        const element = place.ownerDocument.createElement("div");
         place.replaceChildren(element);
         player = new api.Player(element, {
           width: "100%",
@@ -157,7 +147,7 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
               stopWaiting();
               patch({ ready: true, message: "", title: player?.getVideoData().title ?? "" });
               applySound();
-              apply();
+              follower.obey();
             }),
             onAutoplayBlocked: whileOpen(() =>
               patch({
@@ -167,11 +157,8 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
             ),
             onError: whileOpen(({ data }) => fail(ERRORS[data] ?? "تعذر تشغيل هذا الفيديو هنا. افتحه على YouTube.")),
             onStateChange: whileOpen(({ data }) => {
-              if (data !== WAITING) isPlaying = data === PLAYING;
-              if (data === PLAYING) {
-                events.emit("audio-playing", voice);
-                checkDrift();
-              }
+              if (data !== WAITING) follower.hear(data === PLAYING);
+              if (data === PLAYING && view.get().isBlocked) patch({ isBlocked: false, message: "" });
               if (data === ENDED && view.get().ready) onEnded();
             }),
           },
@@ -182,14 +169,7 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
         whileOpen((error: unknown) => fail(errorText(error, "تعذر تحميل YouTube."))),
       );
 
-      const undo = undoAll([
-        stopWaiting,
-        everyVisible(device, checkDrift, CHECK_EVERY_MS),
-        // One medium is heard at a time, and none while a call rings.
-        events.listen("audio-playing", (playing) => {
-          if (playing !== voice && view.get().ready) player?.pauseVideo();
-        }),
-      ]);
+      const undo = undoAll([stopWaiting, follower.start()]);
       return () => {
         isOpen = false;
         undo();
@@ -197,10 +177,7 @@ export function createYouTubeFilm({ device, load, origin, onEnded }: Options): Y
         player = undefined;
       };
     },
-    follow(next) {
-      room = next;
-      apply();
-    },
+    follow: follower.follow,
     setSound(next) {
       sound = next;
       applySound();

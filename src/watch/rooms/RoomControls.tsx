@@ -7,7 +7,6 @@ import { useStore } from "../../core/store";
 import { formatPlaybackTime } from "../../media/player/time";
 import { Pill } from "../../ui/buttons";
 import type { RoomPlayback, Together } from "./room";
-import { roomPosition } from "./view";
 import "./RoomControls.css";
 
 interface RoomControlsProps {
@@ -19,12 +18,11 @@ const JUMP = 10;
 
 /** One hand on the film for everybody, where its own player has none. */
 export function RoomControls({ together, onError }: RoomControlsProps) {
-  const { playback, canControl } = useStore(together, ({ playback, canControl }) => ({ playback, canControl }));
-  const isPlaying = playback.state === "playing";
+  const { state, canControl } = useStore(together, ({ playback: { state }, canControl }) => ({ state, canControl }));
+  const isPlaying = state === "playing";
   async function control(state: RoomPlayback["state"], jump = 0) {
     try {
-      const position = roomPosition(together.get().playback, device.clock.now());
-      await together.control(state, Math.max(0, position + jump));
+      await together.control(state, Math.max(0, together.position() + jump));
     } catch (error) {
       onError(errorText(error));
     }
@@ -39,23 +37,13 @@ export function RoomControls({ together, onError }: RoomControlsProps) {
       >
         {isPlaying ? "إيقاف للجميع" : "تشغيل للجميع"}
       </Pill>
-      <button
-        type="button"
-        className="is-back"
-        disabled={!canControl}
-        onClick={() => void control(playback.state, -JUMP)}
-      >
+      <button type="button" className="is-back" disabled={!canControl} onClick={() => void control(state, -JUMP)}>
         −10
       </button>
-      <button
-        type="button"
-        className="is-on10"
-        disabled={!canControl}
-        onClick={() => void control(playback.state, JUMP)}
-      >
+      <button type="button" className="is-on10" disabled={!canControl} onClick={() => void control(state, JUMP)}>
         +10
       </button>
-      <RoomClock playback={playback} />
+      <RoomClock together={together} />
     </div>
   );
 }
@@ -63,11 +51,13 @@ export function RoomControls({ together, onError }: RoomControlsProps) {
 const TICK_MS = 1_000;
 
 /** Alone redrawn every second. */
-function RoomClock({ playback }: { playback: RoomPlayback }) {
-  const [now, setNow] = useState(() => device.clock.now());
+function RoomClock({ together }: Pick<RoomControlsProps, "together">) {
+  const playback = useStore(together, ({ playback }) => playback);
+  const [seconds, setSeconds] = useState(together.position);
   useEffect(() => {
-    setNow(device.clock.now());
-    if (playback.state === "playing") return everyVisible(device, () => setNow(device.clock.now()), TICK_MS);
-  }, [playback]);
-  return <bdi>{formatPlaybackTime(roomPosition(playback, now))}</bdi>;
+    const tick = () => setSeconds(Math.floor(together.position()));
+    tick();
+    if (playback.state === "playing") return everyVisible(device, tick, TICK_MS);
+  }, [together, playback]);
+  return <bdi>{formatPlaybackTime(seconds)}</bdi>;
 }

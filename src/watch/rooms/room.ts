@@ -8,7 +8,7 @@ export interface RoomPlayback {
   state: "playing" | "paused";
   /** seconds at `updatedAt` */
   position: number;
-  /** in ms: the server's time in its answers, this phone's everywhere else */
+  /** in ms: the server's time in its answers, that of a clock of this phone that nobody turns everywhere else */
   updatedAt: number;
   /** another one means another playback; the numbers have no order */
   sequence: number;
@@ -61,7 +61,10 @@ export type RunningFilm = Pick<HTMLMediaElement, "currentTime" | "paused">;
 
 /** What can also be kept in step. */
 export type FilmElement = RunningFilm &
-  Pick<HTMLMediaElement, "duration" | "ended" | "play" | "pause" | "addEventListener" | "removeEventListener">;
+  Pick<
+    HTMLMediaElement,
+    "duration" | "ended" | "seeking" | "play" | "pause" | "addEventListener" | "removeEventListener"
+  >;
 
 export interface RoomPlayerProps {
   room: WatchRoomView;
@@ -76,10 +79,9 @@ export interface TogetherView {
   /** the room that one is in; empty outside */
   roomId: string;
   /** its last answer; missing until there is one */
-  room?: WatchRoom | undefined;
+  room?: Omit<WatchRoom, "serverTime" | "playback"> | undefined;
   /** empty until it is known */
   inviteUrl: string;
-  /** on this phone's clock */
   playback: RoomPlayback;
   /** the item that is the room's film on this phone; empty while something else, or nothing, is on */
   filmId: string;
@@ -120,6 +122,8 @@ export interface Together extends Readable<TogetherView> {
   shareFile(file: File): Promise<void>;
   /** The room's film was loaded anew, as this item. */
   reloaded(item: WatchMediaItem): void;
+  /** where the room stands now, in seconds */
+  position(): number;
   /** For everybody; where the room stands, unless a second is given. */
   control(state: RoomPlayback["state"], position?: number): Promise<void>;
   /** The film has ended here, and nothing follows it. */

@@ -1,33 +1,37 @@
 import type { Device } from "../../core/device";
-import type { Undo } from "../../core/events";
-import { undoAll } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import type { FilmElement, RoomPlayback } from "./room";
 import { roomPosition } from "./view";
 
 /** What may lie between a film and its room, in seconds. */
 export const DRIFT = 1.5;
-/** A pause comes so soon after the other sound that caused it. */
-const HUSHED_MS = 1_000;
 /** An own seek arrives so near to where it was sent. */
 const SEEK_SLACK = 0.5;
 /** Further ahead than this no seek is aimed. */
 const LONGEST_SEEK = 6;
+/** So soon after its page came back, a film goes on by itself. */
+const RETURN_MS = 700;
 
 interface Options {
   device: Pick<Device, "clock" | "page" | "events">;
+  /** a clock that nobody turns, in ms */
+  monotonic(): number;
   /** Where the room stands, as far as this phone knows or has said; nothing while the film follows nobody. */
   playback(): RoomPlayback | undefined;
   /** Nothing that was said here is still on its way. */
   isSettled(): boolean;
   /** What a person does to the film moves the whole room. */
   canControl(): boolean;
-  /** The film was put on here, and begins by itself. */
-  isOpening(): boolean;
-  onChange(state: RoomPlayback["state"], position: number): void;
+  /** Fails when the room couldn't be told. */
+  onChange(state: RoomPlayback["state"], position: number): Promise<void>;
+  /** The person is back, and the film wants to go on where the room is by now. */
+  onReturn(): void;
 }
 
 export interface Step {
-  follow(element: FilmElement | null): void;
+  /** From the screen's first moment to its last. */
+  start(): Undo;
+  follow(film: FilmElement | null): void;
   /** Brings the film to where its room is. */
   keepUp(): void;
   /** Where it was paused alone, the person wants it to run again. */
@@ -39,91 +43,110 @@ export interface Step {
  * phone: it pauses for a call, for another sound, behind another app and at the end.
  */
 export function createStep(options: Options): Step {
-  const { device, playback, isSettled, canControl, isOpening, onChange } = options;
+  const { device, monotonic, playback, isSettled, canControl, onChange, onReturn } = options;
   const { clock, page, events } = device;
-  let element: FilmElement | null = null;
-  let stop: Undo = () => {};
-  /** Paused here alone, until somebody presses play. */
+  let film: FilmElement | null = null;
+  let stopHearing: Undo = () => {};
+  /** Paused on this phone alone, until somebody presses play. */
   let isAway = false;
-  let hushedAt = Number.NEGATIVE_INFINITY;
-  /** so many events are still to come of what was done here */
-  let own = { play: 0, pause: 0 };
-  let seek: { to: number; since: number } | undefined;
+  /** Paused because nobody sees it: it goes on when the person is back. */
+  let isResting = false;
+  let isReturning = false;
+  /** as it was last told to be, or has told itself; where it differs, an event is on its way */
+  let wasPaused = true;
+  let aim: { to: number; since: number; sequence: number } | undefined;
   /** what the last seek took, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
 
-  function moveTo(film: FilmElement, at: number): void {
-    if (seek || Math.abs(film.currentTime - at) <= DRIFT) return;
-    const ahead = playback()?.state === "playing" ? seekTakes : 0;
-    const to = Math.min(film.duration, at + ahead);
-    seek = { to, since: clock.now() };
-    film.currentTime = to;
-  }
-  function pause(film: FilmElement): void {
-    if (film.paused) return;
-    own.pause++;
-    film.pause();
-  }
-  function play(film: FilmElement): void {
-    if (!film.paused) return;
-    own.play++;
-    film.play().catch((error: Error) => {
-      // A browser wants a touch first: the play button is there, and no event comes of it.
-      if (error.name === "NotAllowedError") own.play = 0;
-    });
+  const canBeMoved = (one: FilmElement) => one.duration !== Number.POSITIVE_INFINITY;
+
+  function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
+    if (!canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
+    const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
+    aim = { to, since: monotonic(), sequence: room.sequence };
+    one.currentTime = to;
   }
 
   function keepUp(): void {
     const room = playback();
     // Before its length is known, a film can't be moved.
-    if (!element || !room || !isSettled() || !(element.duration > 0) || element.duration === Infinity) return;
-    const at = Math.min(roomPosition(room, clock.now()), element.duration);
+    if (!film || !room || !isSettled() || Number.isNaN(film.duration)) return;
+    // What somebody has just done to it comes first.
+    if (film.seeking || film.paused !== wasPaused) return;
+    const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
-      if (isOpening()) return;
-      pause(element);
-      moveTo(element, at);
+      film.pause();
+      // Its end would make a list go on where nobody watches.
+      if (!isAway || at < film.duration) moveTo(film, at, room);
     } else if (!isAway) {
-      moveTo(element, at);
+      moveTo(film, at, room);
       // To play what has ended would begin anew.
-      if (at < element.duration && !element.ended) play(element);
+      if (at < film.duration && !film.ended)
+        film.play().catch(() => {
+          // A browser may want a touch first: the play button is there.
+        });
     }
+    wasPaused = film.paused;
   }
 
-  const isHushed = () => !page.visible() || Math.abs(clock.now() - hushedAt) < HUSHED_MS;
+  function goOn(): void {
+    if (!isResting) return;
+    isAway = false;
+    isResting = false;
+    onReturn();
+  }
 
-  const hearers: Record<string, (film: FilmElement) => void> = {
+  /** A film that lags behind, or has yet to find its place, takes nobody along. */
+  function placeOf(one: FilmElement, room: RoomPlayback): number {
+    const at = roomPosition(room, monotonic());
+    return Math.abs(one.currentTime - at) <= DRIFT ? one.currentTime : at;
+  }
+
+  const hearers: Record<string, (one: FilmElement) => void> = {
     loadedmetadata: keepUp,
-    play(film) {
-      if (own.play > 0) own.play--;
-      else {
-        const room = playback();
-        if (film.paused || !room) return;
-        isAway = false;
-        // After its end it begins anew, for everybody.
-        const isOver = roomPosition(room, clock.now()) >= film.duration;
-        if ((room.state === "paused" || isOver) && canControl()) onChange("playing", film.currentTime);
-        else keepUp();
-      }
+    // It is loaded anew.
+    emptied() {
+      wasPaused = true;
+      aim = undefined;
     },
-    pause(film) {
-      if (own.pause > 0) own.pause--;
-      else {
-        if (!film.paused || film.ended || playback()?.state !== "playing") return;
-        if (isHushed() || !canControl()) isAway = true;
-        else onChange("paused", film.currentTime);
-      }
-    },
-    seeked(film) {
-      const mine = seek;
-      seek = undefined;
-      if (mine && Math.abs(film.currentTime - mine.to) < SEEK_SLACK) {
-        seekTakes = Math.min(LONGEST_SEEK, Math.max(0, clock.now() - mine.since) / 1_000);
-        return;
-      }
+    play(one) {
+      wasPaused = false;
+      if (one.paused) return;
       const room = playback();
-      if (!room || Math.abs(film.currentTime - roomPosition(room, clock.now())) <= DRIFT) return;
-      if (canControl()) onChange(room.state, film.currentTime);
-      else keepUp();
+      const isByItself = isReturning && room && (isAway || room.state === "paused");
+      isAway &&= Boolean(isByItself);
+      if (!room) return;
+      if (isByItself) {
+        one.pause();
+        wasPaused = true;
+      } else if (room.state === "playing" || !canControl()) keepUp();
+      else void onChange("playing", placeOf(one, room)).catch(keepUp);
+    },
+    pause(one) {
+      wasPaused = true;
+      const room = playback();
+      if (!one.paused || one.ended || room?.state !== "playing" || isAway) return;
+      isResting = !page.visible() || isReturning;
+      isAway = isResting || !canControl();
+      if (!isAway)
+        onChange("paused", placeOf(one, room)).catch(() => {
+          // Whoever wants silence has it.
+          isAway ||= one === film && one.paused;
+        });
+    },
+    seeked(one) {
+      const room = playback();
+      // Another seek has begun already.
+      if (one.seeking || !room) return;
+      const mine = aim;
+      aim = undefined;
+      if (mine && Math.abs(one.currentTime - mine.to) < SEEK_SLACK) {
+        seekTakes = Math.min(LONGEST_SEEK, (monotonic() - mine.since) / 1_000);
+        if (room.sequence !== mine.sequence) keepUp();
+      } else if (canControl() && !(isAway && room.state === "playing")) {
+        if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
+          void onChange(room.state, one.currentTime).catch(keepUp);
+      } else keepUp();
     },
   };
 
@@ -131,23 +154,46 @@ export function createStep(options: Options): Step {
     keepUp,
     comeBack() {
       isAway = false;
+      isResting = false;
+    },
+    start() {
+      let stopReturning: Undo = () => {};
+      return undoAll([
+        () => stopReturning(),
+        events.listen("audio-playing", (medium) => {
+          if (!film || (medium as unknown) === film || playback()?.state !== "playing") return;
+          isAway = true;
+          isResting = false;
+        }),
+        page.onActivity(() => {
+          isReturning = false;
+        }),
+        page.onVisibility((isVisible) => {
+          stopReturning();
+          isReturning = isVisible;
+          if (!isVisible) return;
+          stopReturning = clock.after(RETURN_MS, () => {
+            isReturning = false;
+            goOn();
+          });
+          goOn();
+        }),
+      ]);
     },
     follow(next) {
-      stop();
-      stop = () => {};
-      element = next;
-      own = { play: 0, pause: 0 };
-      seek = undefined;
+      stopHearing();
+      film = next;
+      wasPaused = next?.paused ?? true;
+      // Where it is on its way to already, it was sent before.
+      aim = next?.seeking ? { to: next.currentTime, since: monotonic(), sequence: -1 } : undefined;
       if (!next) return;
-      const undos = Object.entries(hearers).map(([name, run]) => {
-        const hear = () => run(next);
-        next.addEventListener(name, hear);
-        return () => next.removeEventListener(name, hear);
-      });
-      const stopHearing = events.listen("audio-playing", (medium) => {
-        if ((medium as unknown) !== next) hushedAt = clock.now();
-      });
-      stop = undoAll([...undos, stopHearing]);
+      stopHearing = undoAll(
+        Object.entries(hearers).map(([name, run]) => {
+          const hear = () => run(next);
+          next.addEventListener(name, hear);
+          return () => next.removeEventListener(name, hear);
+        }),
+      );
       keepUp();
     },
   };

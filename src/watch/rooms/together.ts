@@ -3,10 +3,12 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { StoredFile } from "../../core/records";
+import { ApiError, isNetworkFailure } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
-import { itemFromLink, type WatchMediaItem } from "../items/item";
-import { capsWith } from "../links/caps";
+import { releaseItem, type WatchMediaItem } from "../items/item";
+import { createExchange } from "./exchange";
+import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
 import type {
   FilmElement,
   RoomMedia,
@@ -19,16 +21,18 @@ import type {
   WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
-import { type Ahead, narrowAhead, onOwnClock } from "./timing";
-import { roomPosition } from "./view";
+import { nextPlayback, playbackGap, roomPosition, SAME } from "./view";
 
 const POLL_MS = 4_000;
-/** So long the others' films may still run when one has ended here, and another may follow. */
-const END_RESTS_MS = 5_000;
+/** A wish that is older when it turns out to be lost is of no use any more. */
+const WISH_MS = 10_000;
+/** When a film has ended here, the others' still run, or have another one after it. One phone's word is enough. */
+const END_RESTS_MS = [5_000, 9_000] as const;
 const SOCIAL = ["youtube", "tiktok", "instagram"];
+const UPDATE_FAILED = "تعذر تحديث الغرفة.";
 
 interface Options {
-  device: Pick<Device, "clock" | "page" | "events">;
+  device: Pick<Device, "clock" | "page" | "events" | "random">;
   api: Api;
   privateFile(path: string): Promise<Blob>;
   upload(scope: string, id: string, file: File): Promise<StoredFile>;
@@ -36,18 +40,26 @@ interface Options {
   detect(): Promise<unknown>;
   /** the account's id */
   me(): string;
+  /** a clock that nobody turns, in ms */
+  monotonic?(): number;
 }
 
-/** A playback that somebody here wants, until the server has it. */
-type Wish = Pick<RoomPlayback, "state" | "position"> & { at: number; filmId: string };
+/** What can be kept in step from here; other players follow by themselves. */
+const elementOf = (film: FilmElement | RunningFilm | null) => (film && "play" in film ? film : null);
 
-export function createTogether({ device, api, privateFile, upload, detect, me }: Options): Together {
-  const { clock } = device;
+export function createTogether(options: Options): Together {
+  const { device, api, upload, me, monotonic = () => performance.now() } = options;
+  const { clock, random } = device;
+  const exchange = createExchange({ clock, monotonic, api });
+  const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => {
+    const now = monotonic();
+    return { state, position: Math.max(0, position), updatedAt: now, sequence: now };
+  };
   const outside = (): Omit<TogetherView, "myRooms"> => ({
     roomId: "",
     room: undefined,
     inviteUrl: "",
-    playback: { state: "paused", position: 0, updatedAt: clock.now(), sequence: 0 },
+    playback: standing("paused", 0),
     filmId: "",
     canControl: true,
     error: "",
@@ -62,174 +74,166 @@ export function createTogether({ device, api, privateFile, upload, detect, me }:
   let mediaId = "";
   /** why that one couldn't be had */
   let filmError = "";
-  let ahead: Ahead | undefined;
-  /** the item that was put on here and has yet to begin */
-  let opening = "";
-
-  // ---------- one phone's words to a room go one after the other
-
-  let line: Promise<unknown> = Promise.resolve();
-  let unsent = 0;
-  let wish: Wish | undefined;
-  let sending: Promise<void> | undefined;
-  let asked = 0;
-  let taken = 0;
-  /** Up to which question the answers know nothing of what was last said here. */
-  let outdated = 0;
-
-  function say<Answer>(run: () => Promise<Answer>): Promise<Answer> {
-    unsent++;
-    const said = line.then(run).finally(() => {
-      unsent--;
-      outdated = asked;
-    });
-    line = said.catch(() => {});
-    return said;
-  }
-  const act = <Answer = void>(id: string, action: string, fields: object = {}) =>
-    api<Answer>("/watch", { action, id, ...fields });
-
-  /** Only the last wish counts: whoever drags along a film's line has many. */
-  function want(state: RoomPlayback["state"], position: number): Promise<void> {
-    const { roomId, filmId } = view.get();
-    let mine: Wish | undefined;
-    wish = { state, position: Math.max(0, position), at: clock.now(), filmId };
-    sending ??= say(async () => {
-      sending = undefined;
-      mine = wish;
-      if (!mine || mine.filmId !== view.get().filmId || roomId !== view.get().roomId) return;
-      await act(roomId, "playback", { state: mine.state, position: positionOf(mine) });
-      if (roomId !== view.get().roomId || mine.filmId !== view.get().filmId) return;
-      const now = clock.now();
-      patch({ playback: { state: mine.state, position: positionOf(mine), updatedAt: now, sequence: now } });
-      if (wish === mine) wish = undefined;
-    }).catch((error) => {
-      // The film goes back to where the room is.
-      if (wish === mine) wish = undefined;
-      void poll();
-      throw error;
-    });
-    return sending ?? Promise.resolve();
-  }
-  const positionOf = ({ state, position, at }: Wish) =>
-    roomPosition({ state, position, updatedAt: at, sequence: 0 }, clock.now());
-
-  // ---------- the film
+  /** each film that is put on ends the wait for the one before */
+  let turn = {};
+  /** the latest wish to be in a room, or in none */
+  let visit = {};
+  let question: Promise<boolean> | undefined;
 
   const isFilmOn = () => {
     const { roomId, filmId } = view.get();
     return roomId !== "" && filmId !== "" && host?.current()?.id === filmId;
   };
+
+  // ---------- what somebody here does to the film
+
+  /** until the room has it */
+  let wish: RoomPlayback | undefined;
+  let telling: Promise<void> | undefined;
+
+  /** Only the last wish counts: whoever drags along a film's line has many. */
+  function want(state: RoomPlayback["state"], position: number): Promise<void> {
+    wish = standing(state, position);
+    telling ??= exchange.say(async () => {
+      telling = undefined;
+      const mine = wish;
+      if (!mine) return;
+      try {
+        await tell(mine);
+        if (wish === mine) patch({ playback: mine });
+      } finally {
+        if (wish === mine) wish = undefined;
+      }
+    });
+    return telling;
+  }
+
+  async function tell(mine: RoomPlayback): Promise<void> {
+    const { roomId: id, playback: before } = view.get();
+    const post = () => exchange.post("playback", { id, state: mine.state, position: roomPosition(mine, monotonic()) });
+    try {
+      await post();
+    } catch (error) {
+      if (!isNetworkFailure(error)) throw error;
+      const { playback, media } = await exchange.ask(id);
+      const current = host?.current();
+      if (!media || !current || !isRoomFilm(current, media)) throw error;
+      const now = monotonic();
+      const gap = playbackGap(playback, before, now);
+      // Only the answer was lost.
+      if (playbackGap(playback, mine, now) < gap) return;
+      // Whoever has moved the room meanwhile was later.
+      if (gap > SAME || wish !== mine || now - mine.updatedAt > WISH_MS) throw error;
+      await post();
+    }
+  }
+
   const step = createStep({
     device,
-    playback() {
-      if (!isFilmOn()) return undefined;
-      return wish ? { ...wish, updatedAt: wish.at, sequence: wish.at } : view.get().playback;
-    },
-    isSettled: () => unsent === 0,
-    canControl: () => view.get().canControl,
-    isOpening: () => opening !== "" && opening === view.get().filmId,
-    onChange(state, position) {
-      if (state === "playing") opening = "";
-      want(state, position).catch(() => {
-        // The next answer takes the film back.
-      });
-    },
+    monotonic,
+    playback: () => (isFilmOn() ? (wish ?? view.get().playback) : undefined),
+    isSettled: exchange.isSettled,
+    // As long as the room is unknown, only its server can say.
+    canControl: () => !view.get().room || view.get().canControl,
+    onChange: want,
+    onReturn: () => void poll(),
   });
 
-  const linkOf = ({ canonicalUrl, url }: WatchMediaItem) => canonicalUrl || url;
+  // ---------- the room's film
 
-  /** Puts the room's film on, unless it is on already: then it plays on, with the list that it came from. */
-  async function adopt(media: RoomMedia): Promise<void> {
-    mediaId = media.id;
+  /** Something else is on, or wanted. */
+  function turnFilm(filmId: string, playback = view.get().playback): object {
+    turn = {};
+    wish = undefined;
     filmError = "";
-    const current = host?.current();
-    if (media.url && current && linkOf(current) === media.url) return patch({ filmId: current.id });
-    patch({ filmId: "" });
-    const isWanted = () => mediaId === media.id && host !== undefined;
+    patch({ filmId, playback });
+    return turn;
+  }
+
+  async function fetchFilm(media: RoomMedia): Promise<void> {
+    const mine = turnFilm("");
     try {
-      if (!(await host?.mayLoad()) || !isWanted()) return;
-      const item = media.fileId ? await uploadedFilm(media, media.fileId) : await linkedFilm(media);
-      if (!item || !isWanted()) {
-        if (item?.local) URL.revokeObjectURL(item.local.objectUrl);
-        return;
-      }
-      opening = "";
+      question ??= host?.mayLoad().finally(() => {
+        question = undefined;
+      });
+      if (!(await question) || mine !== turn) return;
+      const item = await fetchRoomFilm(media, options);
+      if (!item) return;
+      if (mine !== turn) return releaseItem(item);
       patch({ filmId: item.id });
       host?.show(item);
     } catch (error) {
-      if (!isWanted()) return;
-      filmError = errorText(error, "تعذر تحديث الغرفة.");
+      if (mine !== turn) return;
+      filmError = errorText(error, UPDATE_FAILED);
       patch({ error: filmError });
     }
   }
 
-  async function linkedFilm({ id, url = "", title = "" }: RoomMedia): Promise<WatchMediaItem | undefined> {
-    await detect();
-    const item = itemFromLink(url);
-    return item ? { ...item, id, title } : undefined;
-  }
-
-  async function uploadedFilm({ id, title = "" }: RoomMedia, fileId: string): Promise<WatchMediaItem> {
-    const file = await privateFile(`/api/file/${encodeURIComponent(fileId)}`);
-    return {
-      id,
-      url: "",
-      canonicalUrl: "",
-      providerId: "device",
-      providerName: "فيديو الغرفة",
-      kind: "video",
-      mode: "native",
-      sync: "full",
-      caps: capsWith("play", "seek", "volume", "fullscreen", "gestures"),
-      engine: "html5",
-      playable: true,
-      title,
-      thumb: "",
-      author: "",
-      duration: 0,
-      status: "فيديو رفعه صاحب الغرفة؛ يتزامن تشغيله مع الجميع.",
-      local: { name: title || "video", size: 0, objectUrl: URL.createObjectURL(file) },
-    };
+  /** Tells the room of a link. */
+  async function send(item: WatchMediaItem): Promise<void> {
+    const { roomId: id } = view.get();
+    const { providerId: provider, mediaId = "", kind, title, providerName } = item;
+    const platform = SOCIAL.includes(provider) ? provider : "link";
+    const media = { platform, url: linkOf(item), mediaId, kind, title: title || providerName, provider };
+    const mine = turnFilm(item.id, standing("paused", 0));
+    step.comeBack();
+    try {
+      await exchange.say(async () => {
+        if (mine === turn) await exchange.post("media", { id, media });
+      });
+    } catch (error) {
+      // It stays on this phone, and so does whatever is done to it.
+      if (mine === turn) turnFilm("");
+      throw error;
+    }
   }
 
   // ---------- the room
 
-  async function poll(): Promise<void> {
+  /** True when there was news. */
+  async function poll(): Promise<boolean> {
     const { roomId } = view.get();
-    const number = ++asked;
-    const askedAt = clock.now();
-    const isWanted = () => roomId === view.get().roomId && number > taken && number > outdated && unsent === 0;
+    if (!roomId) return false;
     try {
-      const { room } = await api<{ room: WatchRoom }>(`/watch?id=${roomId}`);
-      if (!isWanted()) return;
-      taken = number;
-      take(room, askedAt);
+      const room = await exchange.hear(roomId);
+      if (!room || roomId !== view.get().roomId) return false;
+      take(room);
+      return true;
     } catch (error) {
-      if (isWanted() && number === asked) patch({ error: errorText(error, "تعذر تحديث الغرفة.") });
+      if (roomId !== view.get().roomId) return false;
+      const isGone = error instanceof ApiError && (error.status === 403 || error.status === 404);
+      if (isGone) {
+        // Nobody is left to keep in step with.
+        mediaId = "";
+        turnFilm("");
+      }
+      patch({ error: errorText(error, UPDATE_FAILED) });
+      return false;
     }
   }
 
-  function take(room: WatchRoom, askedAt: number): void {
-    ahead = narrowAhead(ahead, askedAt, room.serverTime, clock.now());
-    const next = onOwnClock(room.playback, ahead);
-    const { playback } = view.get();
-    // A better knowledge of the clocks is no other playback.
-    const isSame = playback.sequence === next.sequence && Math.abs(playback.updatedAt - next.updatedAt) < 100;
-    patch({
-      room: { ...room, serverTime: 0 },
-      playback: isSame ? playback : next,
-      canControl: room.everyone || room.owner === me(),
-      error: filmError,
-    });
+  function take({ serverTime: _, playback, ...room }: WatchRoom): void {
     const { media } = room;
-    if (media && media.id !== mediaId) void adopt(media).then(step.keepUp);
-    else step.keepUp();
+    const isOther = media !== undefined && media.id !== mediaId;
+    const next = nextPlayback(view.get().playback, playback, monotonic());
+    const current = host?.current();
+    if (isOther) {
+      mediaId = media.id;
+      // It is on already: then it plays on, with the list that it came from.
+      if (current && isRoomFilm(current, media)) {
+        const wasAlone = current.id !== view.get().filmId;
+        turnFilm(current.id, next);
+        if (wasAlone) step.follow(elementOf(film));
+      } else void fetchFilm(media);
+    }
+    patch({ room, playback: next, canControl: room.everyone || room.owner === me(), error: filmError });
+    step.keepUp();
   }
 
-  function enter(roomId: string, inviteUrl = ""): void {
+  function enter(roomId: string, inviteUrl = "", canControl = false): void {
     leaveRoom();
-    patch({ roomId, inviteUrl, canControl: false });
+    step.comeBack();
+    patch({ roomId, inviteUrl, canControl });
     void poll();
     stopPolling = everyVisible(device, () => void poll(), POLL_MS);
   }
@@ -237,12 +241,20 @@ export function createTogether({ device, api, privateFile, upload, detect, me }:
   function leaveRoom(): void {
     stopPolling();
     stopPolling = () => {};
+    exchange.forget();
     mediaId = "";
-    filmError = "";
-    wish = undefined;
-    opening = "";
-    outdated = asked;
+    turnFilm("");
     patch(outside());
+  }
+
+  /** Enters what the server opens, unless the person wants to be elsewhere by then. */
+  async function enterBy(action: "create" | "join", fields: object): Promise<boolean> {
+    visit = {};
+    const mine = visit;
+    const { id, url } = await exchange.say(() => exchange.post<{ id: string; url?: string }>(action, fields));
+    if (mine !== visit) return false;
+    enter(id, url, action === "create");
+    return true;
   }
 
   async function loadRooms(): Promise<void> {
@@ -250,113 +262,95 @@ export function createTogether({ device, api, privateFile, upload, detect, me }:
     patch({ myRooms: rooms });
   }
 
-  /** Tells the room of a link; whoever has it on at a later second takes that along. */
-  async function send(item: WatchMediaItem, from?: Pick<RoomPlayback, "state" | "position">): Promise<void> {
-    const { roomId } = view.get();
-    const { providerId: provider, mediaId = "", kind, title, providerName } = item;
-    const platform = SOCIAL.includes(provider) ? provider : "link";
-    const media = { platform, url: linkOf(item), mediaId, kind, title: title || providerName, provider };
-    opening = from ? "" : item.id;
-    wish = undefined;
-    const now = clock.now();
-    patch({ filmId: item.id, playback: { state: "paused", position: 0, ...from, updatedAt: now, sequence: now } });
-    const isStill = () => view.get().roomId === roomId && view.get().filmId === item.id;
-    const sent = say(async () => {
-      if (!isStill()) return;
-      try {
-        await act(roomId, "media", { media });
-      } catch (error) {
-        // It stays on this phone, and so does whatever is done to it.
-        if (isStill()) patch({ filmId: "" });
-        throw error;
-      }
-    });
-    if (from) void want(from.state, from.position).catch(() => {});
-    await sent;
-  }
+  const position = () => roomPosition(view.get().playback, monotonic());
 
   return {
     get: view.get,
     subscribe: view.subscribe,
     start(its) {
       host = its;
+      const stopStep = step.start();
       return () => {
         leaveRoom();
+        stopStep();
         step.follow(null);
         host = undefined;
       };
     },
     loadRooms,
     async create(name) {
-      const { id, url } = await api<{ id: string; url: string }>("/watch", { action: "create", name, everyone: true });
+      const isIn = await enterBy("create", { name, everyone: true });
       const current = host?.current();
-      const from = film && {
-        state: film.paused ? ("paused" as const) : ("playing" as const),
-        position: film.currentTime,
-      };
-      enter(id, url);
-      patch({ canControl: true });
-      if (current?.url)
-        await send(current, from ?? { state: "paused", position: 0 }).catch(() => {
-          // The room stands, and the film can be put on again.
-        });
+      if (!isIn || !current?.url) return;
+      const sent = send(current);
+      if (film && (film.currentTime > 0 || !film.paused))
+        want(film.paused ? "paused" : "playing", film.currentTime).catch(() => {});
+      await sent.catch(() => {
+        // The room stands, and the film can be put on again.
+      });
     },
     async join(token) {
-      const { id } = await api<{ id: string }>("/watch", { action: "join", token });
-      enter(id);
+      await enterBy("join", { token });
     },
     pick(id) {
+      visit = {};
       if (id !== view.get().roomId) return enter(id);
       mediaId = "";
+      step.comeBack();
       void poll();
     },
     leave() {
-      const { roomId } = view.get();
+      visit = {};
+      const { roomId: id } = view.get();
       leaveRoom();
-      const left = act(roomId, "leave").catch(() => {
-        // The room does without an answer.
-      });
-      void left.then(loadRooms).catch(() => {});
+      const left = exchange.say(() => exchange.post("leave", { id }));
+      left
+        .catch(() => {
+          // The room does without an answer.
+        })
+        .then(loadRooms)
+        .catch(() => {});
     },
     async close() {
-      await act(view.get().roomId, "close");
+      const { roomId: id } = view.get();
+      await exchange.say(() => exchange.post("close", { id }));
       leaveRoom();
       void loadRooms().catch(() => {});
     },
     async invite() {
-      const { roomId, inviteUrl } = view.get();
+      const { roomId: id, inviteUrl } = view.get();
       if (inviteUrl) return inviteUrl;
-      const { url } = await act<{ url: string }>(roomId, "invite");
-      if (roomId === view.get().roomId) patch({ inviteUrl: url });
+      const { url } = await exchange.post<{ url: string }>("invite", { id });
+      if (id === view.get().roomId) patch({ inviteUrl: url });
       return url;
     },
 
-    share: (item) => send(item),
+    share: send,
     async shareFile(file) {
-      const { roomId } = view.get();
-      const { id: fileId } = await upload("watch", roomId, file);
-      await say(() => act(roomId, "media", { fileId }));
+      const { roomId: id } = view.get();
+      const { id: fileId } = await upload("watch", id, file);
+      await exchange.say(() => exchange.post("media", { id, fileId }));
       void poll();
     },
     reloaded({ id }) {
-      opening = "";
       step.comeBack();
       patch({ filmId: id });
     },
-    control: (state, position = roomPosition(view.get().playback, clock.now())) => want(state, position),
+    position,
+    control: (state, at = position()) => want(state, at),
     async ended() {
       const { filmId, canControl } = view.get();
       if (!film || !isFilmOn() || !canControl) return;
       const end = film.currentTime;
-      await new Promise<void>((rested) => clock.after(END_RESTS_MS, rested));
-      await poll();
-      const { playback } = view.get();
-      const isStillOn = filmId === view.get().filmId && isFilmOn() && playback.state === "playing";
-      if (isStillOn && roomPosition(playback, clock.now()) >= end - DRIFT) await want("paused", end);
+      const [from, to] = END_RESTS_MS;
+      await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
+      const isKnown = await poll();
+      const isStillOn = isFilmOn() && filmId === view.get().filmId && view.get().playback.state === "playing";
+      if (isKnown && isStillOn && position() >= end - DRIFT) await want("paused", end);
     },
     follow(next) {
       film = next;
-      step.follow(next && "play" in next ? next : null);
+      step.follow(elementOf(next));
     },
   };
 }

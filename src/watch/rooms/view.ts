@@ -4,7 +4,7 @@ import type { RoomPlayback, TogetherView, WatchRoomView } from "./room";
 const LONGEST = 14_400;
 
 /** Where the room stands now, in seconds. */
-export function roomPosition({ state, position, updatedAt }: RoomPlayback, now: number): number {
+export function roomPosition({ state, position, updatedAt }: Omit<RoomPlayback, "sequence">, now: number): number {
   const from = position > 0 ? position : 0;
   return state === "playing" ? Math.min(LONGEST, from + Math.max(0, now - updatedAt) / 1_000) : from;
 }
@@ -12,6 +12,20 @@ export function roomPosition({ state, position, updatedAt }: RoomPlayback, now: 
 /** The same for an outside player; 0 where it follows no room. */
 export const estimateRoomPosition = ({ playback }: WatchRoomView, now: number): number =>
   playback ? roomPosition(playback, now) : 0;
+
+/** How far apart two records are, in seconds. */
+export const playbackGap = (one: RoomPlayback, other: RoomPlayback, now: number): number =>
+  one.state === other.state ? Math.abs(roomPosition(one, now) - roomPosition(other, now)) : Number.POSITIVE_INFINITY;
+
+/** So much two records may differ that say the same, as far as two clocks can tell. */
+export const SAME = 0.3;
+
+/** Takes over what the room says. One's own words that come back, and a better knowledge of the clocks, are no news. */
+export function nextPlayback(held: RoomPlayback, heard: RoomPlayback, now: number): RoomPlayback {
+  const gap = playbackGap(held, heard, now);
+  if (gap > SAME) return heard;
+  return gap < 0.05 ? held : { ...heard, sequence: held.sequence };
+}
 
 /** What an outside player is told of the item that it plays. */
 export function roomViewOf(item: WatchMediaItem, { filmId, playback }: TogetherView): WatchRoomView {

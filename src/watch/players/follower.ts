@@ -1,0 +1,97 @@
+import type { Device } from "../../core/device";
+import { type Undo, undoAll } from "../../core/events";
+import { everyVisible } from "../../core/everyVisible";
+import type { RoomPlayback, WatchRoomView } from "../rooms/room";
+import { estimateRoomPosition } from "../rooms/view";
+
+interface Options {
+  device: Pick<Device, "clock" | "page" | "events">;
+  /** a clock that nobody turns, in ms */
+  monotonic(): number;
+  /** how often it is looked whether the player has left the room's second */
+  checkEveryMs: number;
+  canCommand(): boolean;
+  /** Takes the player to where the room stands. */
+  apply(state: RoomPlayback["state"], position: number): void;
+  hasDrifted(position: number): boolean;
+  seek(position: number): void;
+  pause(): void;
+}
+
+export type Follower = ReturnType<typeof createFollower>;
+
+/**
+ * Keeps another service's player with its room. Where a call or another sound has paused it, it waits until somebody
+ * plays it again; where nobody saw it, it goes on when the person is back.
+ */
+export function createFollower(options: Options) {
+  const { device, monotonic, checkEveryMs, canCommand, apply, hasDrifted, seek, pause } = options;
+  const { events, page } = device;
+  /** Stands for this player among those that are heard one at a time. */
+  const voice = {} as HTMLMediaElement;
+  let room: WatchRoomView = {};
+  let applied = -1;
+  let isPlaying = false;
+  let isAway = false;
+  let isResting = false;
+
+  const position = () => estimateRoomPosition(room, monotonic());
+  const isRoomPlaying = () => room.playback?.state === "playing";
+
+  function obey(): void {
+    const { playback } = room;
+    if (!playback || !canCommand() || playback.sequence === applied) return;
+    applied = playback.sequence;
+    if (playback.state === "paused" || !isAway) apply(playback.state, position());
+  }
+
+  return {
+    obey,
+    isPlaying: () => isPlaying,
+    isRoomPlaying,
+    /** A new player, which knows nothing yet. */
+    start(): Undo {
+      applied = -1;
+      isPlaying = false;
+      return undoAll([
+        everyVisible(
+          device,
+          () => {
+            if (isPlaying && isRoomPlaying() && canCommand() && hasDrifted(position())) seek(position());
+          },
+          checkEveryMs,
+        ),
+        events.listen("audio-playing", (playing) => {
+          if (playing === voice) return;
+          isAway ||= isRoomPlaying();
+          isResting = false;
+          if (canCommand()) pause();
+        }),
+        page.onVisibility((isVisible) => {
+          if (!isVisible || !isResting) return;
+          isResting = false;
+          applied = -1;
+          obey();
+        }),
+      ]);
+    },
+    follow(next: WatchRoomView): void {
+      room = next;
+      obey();
+    },
+    /** The player tells what it does. */
+    hear(nowPlaying: boolean): void {
+      const wasPlaying = isPlaying;
+      isPlaying = nowPlaying;
+      if (!nowPlaying) isResting ||= wasPlaying && !isAway && isRoomPlaying() && !page.visible();
+      else if (room.playback?.state === "paused") pause();
+      else {
+        // Whoever lets it go on is back with the others.
+        if (isRoomPlaying() && (isAway || !wasPlaying) && hasDrifted(position())) seek(position());
+        isAway = false;
+        isResting = false;
+        events.emit("audio-playing", voice);
+      }
+    },
+  };
+}
