@@ -116,6 +116,15 @@ test("one helps from afar: sees, draws, does it, and never more than the phone's
   await ahmad.locator(theirScreen).waitFor();
 
   await goTo(sara, "com.zorva.app");
+  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
+  // Where the phone can't tell that a step is over, its owner does.
+  await sara.evaluate(() => {
+    window.phone.answer("ZorvaAssist", "handoverDone", { done: true }, 1);
+    window.phone.fire("ZorvaAssist", "gate", { paused: "handover:payment" });
+  });
+  await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
+  await button(sara, "تم، أكمل").click();
+  await ahmad.locator(theirScreen).waitFor();
   await button(sara, "إيقاف التحكم").click();
   await screen(ahmad).getByText("عرض فقط", { exact: true }).waitFor();
   await button(sara, "إنهاء الجلسة").click();

@@ -21,7 +21,7 @@ export const SHORTEST_ANSWER = 3;
 export const LONGEST_ANSWER = 500;
 
 const EXAMPLE = wordPattern(...["مثال", "كمثال", "مثلا", "مرة", "*موقف*", "اشتغلت*", "عملت*", "نجح*", "كان دوري"]);
-const PROPOSAL = wordPattern("رح", "حاولت", "*اقترح*", "ممكن ن*", "مستعد*", "ساعمل", "ساحاول");
+const PROPOSAL = wordPattern("رح", "حاولت", "*قترح*", "ممكن ن*", "مستعد*", "ساعمل", "ساحاول");
 const APOLOGY = wordPattern("اسف", "اسفة", "اسفين", "متاسف*", "*بعتذر*", "*اعتذر*", "سامحني", "سامحيني");
 
 type Answer = Omit<PracticeTurn, "answer">;

@@ -1,8 +1,8 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
 import type { ReactNode } from "react";
-import { announceMedium, joinOthers } from "../../core/media";
 import { download } from "../../media/files/exportAttachment";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
 import { FilePicker } from "../../ui/FilePicker";
 import { noI18n } from "../../ui/noI18n";
@@ -54,24 +54,17 @@ interface SoundPlayerProps {
   sound: Blob;
   /** what it is, as in "اسمع التسجيل الأصلي" */
   label: string;
+  /** It was made to be sent, and wears the person's own bubble already. */
+  mine?: boolean;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
-    <figure className="dt-player">
+    <figure className={mine ? "dt-player is-mine" : "dt-player"}>
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} />}
       <figcaption>{label}</figcaption>
-      {url && (
-        // biome-ignore lint/a11y/useMediaCaption: a recording of the person's own
-        <audio
-          ref={joinOthers}
-          controls
-          src={url}
-          aria-label={label}
-          onPlay={({ currentTarget }) => announceMedium(currentTarget)}
-        />
-      )}
     </figure>
   );
 }

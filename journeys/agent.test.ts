@@ -1,0 +1,43 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { createWorld, type Opening } from "./world";
+
+type World = Awaited<ReturnType<typeof createWorld>>;
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+/** the apps beside ours, and the bar over them */
+const glass = (page: Page) => page.frameLocator("#phone-glass");
+
+async function openTool(world: World, name: string, opening: Opening = {}): Promise<Page> {
+  const page = await world.open("sara", opening);
+  await button(page, "الإعدادات").click();
+  await page.getByText("مساعد زورفا الذكي").click();
+  await button(page, name).click();
+  return page;
+}
+
+test("the agent writes a message on the phone, and sends it when its owner says so on the bar", async () => {
+  const world = await createWorld();
+  const page = await openTool(world, "وضع المهام (تجريبي)", { phone: true });
+  const sent = glass(page).getByText("أنا بالطريق", { exact: true });
+  await page.getByLabel("المهمة", { exact: true }).fill("افتح الرسائل واكتب لأم يزن: أنا بالطريق");
+  await button(page, "ابدأ المهمة").click();
+  const bar = glass(page).getByLabel("شريط المهمة");
+  await bar.getByText("أضغط «إرسال» في «الرسائل»، والمكتوب: «أنا بالطريق».").waitFor();
+  expect(await sent.count()).toBe(0);
+  await bar.getByRole("button", { name: "أكمل" }).click();
+  await sent.waitFor();
+  await bar.waitFor({ state: "hidden" });
+
+  // The next one is stopped on the bar, in the middle of it.
+  await glass(page).getByRole("button", { name: "الرئيسية" }).click();
+  await glass(page).getByRole("button", { name: "زورفا" }).click();
+  await page.getByText("انتهت المهمة.").waitFor();
+  await page.getByLabel("المهمة", { exact: true }).fill("احذف محادثة أم يزن من الرسائل");
+  await button(page, "ابدأ المهمة").click();
+  await bar.getByText("موافق؟").waitFor();
+  await bar.getByRole("button", { name: "إيقاف", exact: true }).click();
+  await page.getByText("أوقفتَ المهمة.").waitFor({ state: "attached" });
+  await sent.waitFor();
+  expect(await page.evaluate(() => window.phone.small.stillOpen())).toEqual([]);
+});
