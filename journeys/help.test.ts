@@ -198,6 +198,7 @@ test("a helper whose app was killed sees and touches again", async () => {
   await ahmad.goto(first.url());
   await sees(ahmad, theirScreen);
   await screen(ahmad).getByText("تحكم مفعّل").waitFor();
-  await ahmad.locator(".as-stage").click();
-  await expect.poll(() => done(sara, "perform")).toMatchObject([{ kind: "tap" }]);
+  await goTo(sara, "home");
+  await touch(ahmad, 1);
+  await expect.poll(() => sara.evaluate(() => window.phone.small.state.get().touches)).toBe(1);
 });
