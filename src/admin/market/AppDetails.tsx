@@ -7,6 +7,7 @@ import { Said } from "../kit/marks";
 import { Loads } from "./Loads";
 import { MarketAppIcon } from "./MarketAppIcon";
 import type { MarketApp } from "./market";
+import { Words } from "./Words";
 import "./AppDetails.css";
 
 interface AppDetailsProps {
@@ -27,7 +28,7 @@ export function AppDetails({ app, isBarred, isLoading, onDownload, onClose }: Ap
           <p>
             {isOfficial ? <BadgeCheck /> : <UsersRound />}
             <span>{isOfficial ? "المتجر الرسمي" : "متجر المستخدمين"}</span>
-            {!isOfficial && app.publisher?.name && <bdi {...noI18n(true)}>{` · ${app.publisher.name}`}</bdi>}
+            {!isOfficial && <Words>{app.publisher?.name}</Words>}
           </p>
           <p {...noI18n(true)}>
             {app.version && (

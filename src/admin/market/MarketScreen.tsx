@@ -6,7 +6,6 @@ import { useBackAction } from "../../ui/back";
 import { PageHeader, TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { lazyScreen } from "../../ui/lazy";
-import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { useQuestion } from "../../ui/useQuestion";
 import { useDeeds } from "../kit/deeds";
@@ -16,6 +15,7 @@ import { MyApps } from "./MyApps";
 import { banNotice, type MarketBan, type MarketCatalog, type MarketFilter, marketCategories } from "./market";
 import { PublishAppForm } from "./PublishAppForm";
 import { Store } from "./Store";
+import { Words } from "./Words";
 import "./MarketScreen.css";
 
 const MarketAdminPanel = lazyScreen(async () => (await import("./desk/MarketAdminPanel")).MarketAdminPanel);
@@ -125,7 +125,7 @@ function BanAlert({ ban }: { ban: MarketBan }) {
       <Ban />
       <span>
         <span>{ban.scope === "all" ? banNotice(ban) : "تم حظرك من التنزيل من المتجر. يمكنك التصفح فقط."}</span>
-        {ban.reason && <bdi {...noI18n(true)}>{` (${ban.reason})`}</bdi>}
+        <Words after=" ">{ban.reason && `(${ban.reason})`}</Words>
       </span>
     </p>
   );

@@ -1,13 +1,13 @@
 import { EyeOff, PackageOpen, Plus, Trash2 } from "lucide-react";
 import { api } from "../../core/app";
 import { Pill } from "../../ui/buttons";
-import { noI18n } from "../../ui/noI18n";
 import { Note, Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
 import { Decide } from "../kit/Decide";
 import type { Deeds } from "../kit/deeds";
 import { MarketAppIcon } from "./MarketAppIcon";
 import { type MarketApp, type MarketCatalog, marketAppStateLabel } from "./market";
+import { Words } from "./Words";
 import "./MyApps.css";
 
 interface MyAppsProps {
@@ -62,7 +62,7 @@ function MyApp({ app, deeds }: { app: MarketApp; deeds: Deeds }) {
         hint={
           <>
             <span>{marketAppStateLabel(app)}</span>
-            {reviewNote && <bdi {...noI18n(true)}>{` — ${reviewNote}`}</bdi>}
+            <Words after=" — ">{reviewNote}</Words>
           </>
         }
       />

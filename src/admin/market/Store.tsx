@@ -8,6 +8,7 @@ import { EmptyState, LoadingIndicator } from "../../ui/states";
 import { Loads } from "./Loads";
 import { MarketAppIcon } from "./MarketAppIcon";
 import { categoriesOf, filterMarketApps, KIND_LABELS, type MarketApp, type MarketFilter } from "./market";
+import { Words } from "./Words";
 import "./Store.css";
 
 const KINDS: readonly (readonly [MarketFilter["kind"], string, ReactNode])[] = [
@@ -92,7 +93,6 @@ interface AppCardProps {
 }
 
 const AppCard = memo(function AppCard({ app, onOpen }: AppCardProps) {
-  const category = app.category.trim();
   return (
     <button type="button" className="zv-app" onClick={() => onOpen(app.id)}>
       <MarketAppIcon app={app} />
@@ -106,7 +106,7 @@ const AppCard = memo(function AppCard({ app, onOpen }: AppCardProps) {
       </b>
       <small>
         <span>{KIND_LABELS[app.kind]}</span>
-        {category && <bdi {...noI18n(true)}>{` · ${category}`}</bdi>}
+        <Words>{app.category}</Words>
       </small>
       <small {...noI18n(true)}>
         <bdi>{formatBytes(app.size)}</bdi>

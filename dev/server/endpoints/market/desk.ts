@@ -70,7 +70,7 @@ export const endpoints: Endpoints = behind("market", {
     if (isApproved && !app.file) refuse(409, "لا ملف لهذا التطبيق.", "no-file");
     // An earlier package gives way to the new one, with those who had it.
     const before = apps.find((other) => other !== app && other.review === "approved" && isSameApp(other, app));
-    if (isApproved && before && app.review === "pending") {
+    if (isApproved && before && app.review !== "approved") {
       const { access, allowed, downloads } = before;
       Object.assign(app, { access, allowed, downloads });
       removeApp(call.desk.state, before);

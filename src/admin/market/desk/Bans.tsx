@@ -4,10 +4,10 @@ import { Pill } from "../../../ui/buttons";
 import { ChoiceBar } from "../../../ui/choosing";
 import { Field } from "../../../ui/fields";
 import { LongList } from "../../../ui/LongList";
-import { noI18n } from "../../../ui/noI18n";
 import { Row } from "../../../ui/rows";
 import { EmptyState } from "../../../ui/states";
 import type { MarketBan } from "../market";
+import { Words } from "../Words";
 import { type DeskProps, personLabel } from "./overview";
 
 export interface BanForm {
@@ -77,7 +77,7 @@ export function Bans({ overview: { bans, people }, busy, runMarketAction, form, 
                 hint={
                   <>
                     <span>{scope === "all" ? "محظور من المتجر كله" : "محظور من التنزيل"}</span>
-                    {reason && <bdi {...noI18n(true)}>{` — ${reason}`}</bdi>}
+                    <Words after=" — ">{reason}</Words>
                   </>
                 }
                 trailing={

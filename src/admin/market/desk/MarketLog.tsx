@@ -4,6 +4,7 @@ import { LongList } from "../../../ui/LongList";
 import { noI18n } from "../../../ui/noI18n";
 import { EmptyState } from "../../../ui/states";
 import { marketDate } from "../market";
+import { Words } from "../Words";
 import { isMarketAlarm, type MarketOverview, marketEventLabel, personLabel } from "./overview";
 
 /** What happened in the market. */
@@ -21,7 +22,7 @@ export function MarketLog({ overview: { events, apps, people } }: { overview: Ma
               </b>
               {" · "}
               <span>{marketEventLabel(kind)}</span>
-              {names.has(appId) && <bdi {...noI18n(true)}>{` · ${names.get(appId)}`}</bdi>}
+              <Words>{names.get(appId)}</Words>
             </span>
             <time {...noI18n(true)}>{marketDate(at)}</time>
           </p>

@@ -7,9 +7,10 @@ import { LongList } from "../../../ui/LongList";
 import { noI18n } from "../../../ui/noI18n";
 import { EmptyState } from "../../../ui/states";
 import { Decide } from "../../kit/Decide";
-import { NOTHING } from "../../kit/texts";
+import { isolate, NOTHING } from "../../kit/texts";
 import { MarketAppIcon } from "../MarketAppIcon";
 import { KIND_LABELS } from "../market";
+import { Words } from "../Words";
 import "../AppDetails.css";
 import { type DeskApp, type DeskProps, personLabel } from "./overview";
 
@@ -29,7 +30,6 @@ export function Reviews({ notes, ...desk }: DeskProps & { notes: Notes }) {
 function MarketReviewRow({ app, notes, overview, busy, runMarketAction }: DeskProps & { app: DeskApp; notes: Notes }) {
   const { id, name, kind, description, size, version } = app;
   const [note, setNote] = useState(notes.get(id) ?? "");
-  const category = app.category.trim();
   const review = (decision: "approve" | "reject", success: string) => () =>
     runMarketAction({ action: "review", id, decision, note }, success);
   return (
@@ -44,11 +44,13 @@ function MarketReviewRow({ app, notes, overview, busy, runMarketAction }: DeskPr
             <span data-tpl="">{`ناشر: ${personLabel(overview.people, app.ownerId)}`}</span>
             {" · "}
             <span>{KIND_LABELS[kind]}</span>
-            {category && <bdi {...noI18n(true)}>{` · ${category}`}</bdi>}
+            <Words>{app.category}</Words>
           </p>
           <p>
             <bdi dir="ltr" {...noI18n(true)}>
-              {[app.package || NOTHING, formatBytes(size), version && `v${version}`].filter(Boolean).join(" · ")}
+              {[app.package || NOTHING, isolate(formatBytes(size)), version && `v${version}`]
+                .filter(Boolean)
+                .join(" · ")}
             </bdi>
           </p>
         </div>

@@ -2,7 +2,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جارٍ فتح لوحة الإدارة…", "Opening the desk…", "Yönetim açılıyor…"],
   ["تعذر فتح لوحة الإدارة.", "The desk didn't open.", "Yönetim açılmadı."],
   ["آخر 24 ساعة", "Last 24 hours", "Son 24 saat"],
-  ["رفع", "Uploads", "Yükleme"],
+  ["رفع", "Upload", "Yükle"],
   ["أقسام لوحة الإدارة", "Desk sections", "Yönetim bölümleri"],
   ["الرصد", "Alerts", "Uyarılar"],
   ["المراجعة", "Review", "İnceleme"],
