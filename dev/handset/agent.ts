@@ -37,8 +37,13 @@ export function createAgentService({ handset, fire, isEnabled }: AgentServiceOpt
     return SENSITIVE.includes(secret) ? "sensitive" : "";
   }
 
-  /** Our own app is never among what the agent touches: its questions are for people. */
-  const parts = () => (handset.show().pkg === OWN_APP ? [] : handset.show().parts);
+  /** The page's name first, then what lies on it. Our own app is never among what the agent touches: its
+   * questions are for people. */
+  function parts(): PlacedPart[] {
+    const { pkg, title, parts } = handset.show();
+    const head: PlacedPart = { is: "text", text: title, top: 0, height: 0, value: "", hasFocus: false };
+    return pkg === OWN_APP ? [] : [head, ...parts];
+  }
 
   const read = (part: PlacedPart, i: number): AgentNode => {
     const node = { i, sig: sigOf(part) };

@@ -1,3 +1,4 @@
+import type { AgentPlugin } from "../../src/assist/ai/agent/plugin";
 import type { AssistPlugin } from "../../src/assist/session/plugin";
 import { type AssistPause, HANDOVERS } from "../../src/assist/session/record";
 import type { Clock } from "../../src/core/device";
@@ -15,7 +16,7 @@ const SCREENS: (AssistPause | "")[] = [
   ...HANDOVERS.map((kind) => `handover:${kind}` as const),
 ];
 /** What is taken back is never refused. */
-const SURE: (keyof AssistPlugin)[] = ["end", "setControl", "setHelperTypes"];
+const SURE = ["end", "setControl", "setHelperTypes", "agentStop"];
 
 type Listener = (event: never) => void;
 
@@ -29,8 +30,8 @@ export function createHelpService(clock: Clock, random: () => number) {
     fire: (event, data = {}) => void clock.after(between(random, WAY_MS), () => listeners.get(event)?.(data as never)),
   });
 
-  /** For the page that is open now. What it asks is done in its order. */
-  function open(onTouch: () => void): AssistPlugin {
+  /** For the page that is open now. What it asks is done in its order; `hear` learns of it at once. */
+  function open(hear: (call: string, given: unknown[]) => void): AssistPlugin & AgentPlugin {
     const mine = new Map<string, Listener>();
     listeners = mine;
     let doneAt = 0;
@@ -38,11 +39,11 @@ export function createHelpService(clock: Clock, random: () => number) {
       (name: string, answer: (...given: unknown[]) => unknown) =>
       (...given: unknown[]): Promise<unknown> =>
         new Promise((resolve, reject) => {
-          if (name === "perform") onTouch();
+          hear(name, given);
           if (isHanging) return;
           doneAt = Math.max(doneAt, clock.now() + between(random, WAY_MS));
           clock.after(doneAt - clock.now(), () => {
-            if (!SURE.includes(name as keyof AssistPlugin) && random() < refusals) return reject(new Error("refused"));
+            if (!SURE.includes(name) && random() < refusals) return reject(new Error("refused"));
             try {
               resolve(answer(...given));
             } catch (error) {
@@ -50,7 +51,7 @@ export function createHelpService(clock: Clock, random: () => number) {
             }
           });
         });
-    const calls = Object.entries(phone.answers).map(([name, answer]) => [
+    const calls = Object.entries({ ...phone.answers, ...phone.agent.answers }).map(([name, answer]) => [
       name,
       slowly(name, answer as (...given: unknown[]) => unknown),
     ]);
@@ -58,7 +59,7 @@ export function createHelpService(clock: Clock, random: () => number) {
       ...Object.fromEntries(calls),
       async addListener(event: string, run: Listener) {
         mine.set(event, run);
-        return { remove: async () => void mine.delete(event) };
+        return { remove: async () => void (mine.get(event) === run && mine.delete(event)) };
       },
     };
   }
@@ -68,6 +69,8 @@ export function createHelpService(clock: Clock, random: () => number) {
       return phone.state.get();
     },
     open,
+    agent: phone.agent,
+    handset: phone.handset,
     /** What is in front of the person now. */
     show: (reason = SCREENS[Math.floor(random() * SCREENS.length)] ?? "") => phone.visit(reason),
     /** The person presses the phone's own stop button. */

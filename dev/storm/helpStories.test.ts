@@ -218,6 +218,21 @@ test("control ends at the press, though the phone says nothing", async () => {
   expect([sara.service?.state.touches, sara.takeWrongs()]).toEqual([touches, []]);
 });
 
+test("a code whose answer got lost is made again", async () => {
+  const { sara, until } = await startStory();
+  const { network } = sara.phone.device;
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    const answer = await fetch(url, init);
+    if (!String(init?.body).includes('"create"')) return answer;
+    network.fetch = fetch;
+    throw new TypeError("lost");
+  };
+  void sara.help.createCode();
+  await until(() => sara.view.code !== "");
+  expect(sara.view.error).toBe("");
+});
+
 test("an end without a network is an end all the same, also after a new start", async () => {
   const { town, adel, sara, until, share } = await startStory();
   await share();

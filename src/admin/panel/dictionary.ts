@@ -1,6 +1,6 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مركز إدارة زورفا", "ZORVA staff centre", "ZORVA yönetim merkezi"],
-  ["مركز التحكم والإدارة", "Control and administration", "Kontrol ve yönetim"],
+  ["مركز التحكم والإدارة", "Administration", "Kontrol ve yönetim"],
   ["جارٍ تحميل لوحة الإدارة…", "Loading the staff panel…", "Yönetim paneli yükleniyor…"],
   ["فتح الحسابات للإدارة العليا.", "Only managers open accounts.", "Hesapları yalnızca yöneticiler açar."],
   [

@@ -3,7 +3,7 @@ import type { AdminRelease, AdminReleaseNotice } from "../../../../src/state/fre
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence, siteOf } from "../../call";
 import type { Family, Town } from "../../families";
 import { behind, log, may } from "../../staff";
-import { records, type State } from "../../state";
+import { type Account, records, type State } from "../../state";
 import { readIdToken } from "../../tokens";
 
 const DAY_MS = 86_400_000;
@@ -94,6 +94,15 @@ function offered(release: AdminRelease, site: string): Release {
   const mandatory_at = grace < 0 ? 0 : published_at + grace * MINUTE_MS;
   const url = `${site}/download/${id}.apk`;
   return { id, version, version_code, url, sha256, size, notes, required, rollback, mandatory_at };
+}
+
+/** Until when somebody may have a release that isn't published, by its id. */
+export const lentReleases = records<Account, Map<string, number>>(() => new Map());
+
+/** A checked release, as one phone is offered it. */
+export function releaseFor(call: Call, id: string): Release | undefined {
+  const release = kept(call.desk.state).releases.find((one) => one.id === id && one.verified === 1);
+  return release && offered(release, siteOf(call));
 }
 
 function change(call: Call, part: Partial<AdminRelease>): AdminRelease {
@@ -224,7 +233,8 @@ export const openEndpoints: OpenEndpoints = {
     const release = kept(desk.state).releases.find(({ id }) => `${id}.apk` === rest);
     const signIn = readIdToken(headers.authorization?.replace(/^Bearer /, "") ?? "", desk.now());
     const me = signIn && desk.state.accounts.get(signIn.account);
-    const isOpen = release?.active || (release && me && may({ desk, me }, "releases"));
+    const isLent = me && (lentReleases(me).get(release?.id ?? "") ?? 0) > desk.now();
+    const isOpen = release?.active || (release && me && (isLent || may({ desk, me }, "releases")));
     if (!isOpen) return refuse(404, "هذا الإصدار غير موجود.", "not-found");
     return new Bytes(release.bytes ?? "PK", "application/vnd.android.package-archive");
   },

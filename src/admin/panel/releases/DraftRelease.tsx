@@ -6,7 +6,7 @@ import { Actions, TextArea } from "../../../ui/fields";
 import { Note, SubHeading } from "../../../ui/rows";
 import { PackageProof } from "./PackageProof";
 import { NOTES_FIELD, type NotesProps, ReleaseHead } from "./PublishedRelease";
-import { buildFacts, packageProof } from "./release";
+import { packageProof } from "./release";
 import type { useTestInstall } from "./testInstall";
 import { UpdatePolicyEditor } from "./UpdatePolicyEditor";
 import type { ReleaseActions } from "./useReleaseActions";
@@ -25,7 +25,7 @@ export function DraftRelease({ release, actions, tests, notes, onNotes }: DraftR
   const canTest = isNativeShell();
   return (
     <>
-      <ReleaseHead title={`إصدار جديد ${release.version}`} facts={buildFacts(release)} />
+      <ReleaseHead release={release} title={`إصدار جديد ${release.version}`} />
       <PackageProof proof={packageProof(release)} />
       {release.verify_error && <Note tone="error">{release.verify_error}</Note>}
       <TextArea

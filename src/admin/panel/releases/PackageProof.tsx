@@ -1,7 +1,15 @@
 import { BadgeCheck, ShieldAlert } from "lucide-react";
 import { noI18n } from "../../../ui/noI18n";
+import { Facts } from "../../kit/marks";
 import type { PackageFacts } from "./release";
 import "./releases.css";
+
+const code = (text: string | undefined) =>
+  text && (
+    <bdi dir="ltr" {...noI18n(true)}>
+      {text}
+    </bdi>
+  );
 
 /** What the server says of who signed a package. */
 export function PackageProof({ proof }: { proof: PackageFacts }) {
@@ -10,25 +18,15 @@ export function PackageProof({ proof }: { proof: PackageFacts }) {
     <div className={verified ? "zv-proof" : "zv-proof is-bad"}>
       <p>
         {verified ? <BadgeCheck /> : <ShieldAlert />}
-        <b>{verified ? "موثّق من الخادم" : "غير موثّق"}</b>
-        {proof.package && (
-          <>
-            {" · "}
-            <bdi dir="ltr" {...noI18n(true)}>
-              {proof.package}
-            </bdi>
-          </>
-        )}
-        {versionCode && <span data-tpl="">{` · رقم البناء ${versionCode}`}</span>}
-        {schemes.length > 0 && (
-          <>
-            {" · "}
-            <bdi dir="ltr" {...noI18n(true)}>
-              {schemes.join(" + ")}
-            </bdi>
-          </>
-        )}
-        {debuggable && <span data-tpl=""> · نسخة قابلة للتصحيح (debuggable)</span>}
+        <Facts
+          of={[
+            <b key="verdict">{verified ? "موثّق من الخادم" : "غير موثّق"}</b>,
+            code(proof.package),
+            versionCode && `رقم البناء ${versionCode}`,
+            code(schemes.join(" + ")),
+            debuggable && "نسخة قابلة للتصحيح (debuggable)",
+          ]}
+        />
       </p>
       {signers.map((signer) => (
         <code key={signer} dir="ltr" {...noI18n(true)}>{`SHA-256 ${signer}`}</code>

@@ -1,11 +1,14 @@
 import { Copy, OctagonX } from "lucide-react";
+import { formatBytes } from "../../../settings/language/format";
 import type { Notify } from "../../../state/actions";
 import type { AdminRelease } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Actions, TextArea } from "../../../ui/fields";
 import { Note, SubHeading } from "../../../ui/rows";
+import { Facts } from "../../kit/marks";
 import { PackageProof } from "./PackageProof";
-import { buildFacts, packageProof } from "./release";
+import { policyLabel } from "./policy";
+import { packageProof } from "./release";
 import { downloadAddress } from "./testInstall";
 import { UpdatePolicyEditor } from "./UpdatePolicyEditor";
 import type { ReleaseActions } from "./useReleaseActions";
@@ -40,7 +43,7 @@ export function PublishedRelease(props: PublishedReleaseProps) {
     );
   return (
     <>
-      <ReleaseHead title={`الإصدار ${release.version}`} facts={buildFacts(release, true)} />
+      <ReleaseHead release={release} title={`الإصدار ${release.version}`} policy={policyLabel(release)} />
       <PackageProof proof={packageProof(release)} />
       <UpdatePolicyEditor
         release={release}
@@ -85,11 +88,19 @@ export function PublishedRelease(props: PublishedReleaseProps) {
   );
 }
 
-export function ReleaseHead({ title, facts }: { title: string; facts: string }) {
+interface ReleaseHeadProps {
+  release: AdminRelease;
+  title: string;
+  policy?: string;
+}
+
+export function ReleaseHead({ release: { version_code, size = 0 }, title, policy }: ReleaseHeadProps) {
   return (
     <div className="zv-version">
       <b data-tpl="">{title}</b>
-      <Note>{facts}</Note>
+      <Note>
+        <Facts of={[`رقم البناء ${version_code}`, size > 0 && `الحجم ${formatBytes(size)}`, policy]} />
+      </Note>
     </div>
   );
 }

@@ -1,11 +1,15 @@
 import { Package } from "lucide-react";
 import { useState } from "react";
 import type { AccountRole } from "../../../core/records";
+import { formatDate } from "../../../settings/language/format";
 import type { AdminRelease, AdminReleaseNotice } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { TextArea } from "../../../ui/fields";
+import { noI18n } from "../../../ui/noI18n";
 import { FlatGroup, Note, PanelSection, Row } from "../../../ui/rows";
-import { type HistoryDeed, historyDeed, historyFacts } from "./release";
+import { Facts } from "../../kit/marks";
+import { policyLabel } from "./policy";
+import { type HistoryDeed, historyDeed, RELEASE_STATE_LABELS } from "./release";
 import type { ReleaseActions } from "./useReleaseActions";
 
 /** How many builds can be written to at a time. */
@@ -50,7 +54,7 @@ export function ReleaseHistory({ history, notices, userRole, actions, onGoBack }
               icon={<Package />}
               title={release.version}
               titleDir="ltr"
-              hint={historyFacts(release)}
+              hint={<HistoryFacts release={release} />}
               trailing={deedOf(release)}
             />
           ))}
@@ -63,7 +67,9 @@ export function ReleaseHistory({ history, notices, userRole, actions, onGoBack }
         .filter(({ active }) => active)
         .map((notice) => (
           <div key={notice.id} className="zv-beside">
-            <Note>{noticeText(notice)}</Note>
+            <Note>
+              <NoticeFacts notice={notice} />
+            </Note>
             <Pill mini disabled={actions.busy} onClick={() => void actions.endNotice(notice)}>
               إنهاء
             </Pill>
@@ -77,10 +83,38 @@ export function ReleaseHistory({ history, notices, userRole, actions, onGoBack }
   );
 }
 
-function noticeText({ version = "", builds, reason, reached = 0 }: AdminReleaseNotice): string {
-  const facts = ["إشعار نشط", `الإصدار ${version}`, `البناء ${builds.join("، ")}`, reason];
-  if (reached > 0) facts.push(`${reached} هاتفاً بلغ المثبّت لهذا الإصدار`);
-  return facts.join(" · ");
+const DAY: Intl.DateTimeFormatOptions = { day: "numeric", month: "long", year: "numeric" };
+
+const ownWords = (text: string | undefined) => text && <bdi {...noI18n(true)}>{text}</bdi>;
+
+function HistoryFacts({ release }: { release: AdminRelease }) {
+  const { active, state, verified, stop_reason, rollback, published_at } = release;
+  return (
+    <Facts
+      of={[
+        active ? "المنشور الآن" : (RELEASE_STATE_LABELS[state] ?? "سابق"),
+        verified === 1 ? "موثّق" : "غير موثّق",
+        ownWords(stop_reason),
+        active && rollback && "استرجاع",
+        active && policyLabel(release),
+        Boolean(published_at) && formatDate(published_at ?? 0, DAY),
+      ]}
+    />
+  );
+}
+
+function NoticeFacts({ notice: { version = "", builds, reason, reached = 0 } }: { notice: AdminReleaseNotice }) {
+  return (
+    <Facts
+      of={[
+        "إشعار نشط",
+        `الإصدار ${version}`,
+        `البناء ${builds.join("، ")}`,
+        ownWords(reason),
+        reached > 0 && `${reached} هاتفاً بلغ المثبّت لهذا الإصدار`,
+      ]}
+    />
+  );
 }
 
 function NoticeForm({ release, actions }: { release: AdminRelease; actions: ReleaseActions }) {

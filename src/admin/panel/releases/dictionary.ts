@@ -37,8 +37,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["غير موثّق", "Not verified", "Doğrulanmadı"],
   ["موثّق", "Verified", "Doğrulandı"],
   ["رقم البناء {}", "Build {}", "Yapı {}"],
-  ["· رقم البناء {}", "· Build {}", "· Yapı {}"],
-  ["· نسخة قابلة للتصحيح (debuggable)", "· A debuggable build", "· Hata ayıklanabilir yapı (debuggable)"],
+  ["نسخة قابلة للتصحيح (debuggable)", "A debuggable build", "Hata ayıklanabilir yapı (debuggable)"],
   ["سلسلة تدوير المفتاح: {} شهادات", "Key rotation: {} certificates", "Anahtar değişimi: {} sertifika"],
   // when people must have it
   ["نوع التحديث", "Kind of update", "Güncelleme türü"],
@@ -102,8 +101,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["سبب الإيقاف (اختياري)", "Why it stops (optional)", "Durdurma nedeni (isteğe bağlı)"],
   [
     "إن كتبته: يراه فقط من ثبّت هذا البناء، مع زر الدعم وتخطٍّ دائم",
-    "If you write one, only those with this build see it, with a support button and a way to skip it",
-    "Yazarsan yalnızca bu yapıyı kuranlar görür; destek ve atlama düğmesiyle",
+    "Only those with this build read it, with ways to support and past it",
+    "Yalnızca bu yapıyı kuranlar okur; destek ve atlama düğmesiyle",
   ],
   ["إيقاف النشر", "Stop publishing", "Yayımı durdur"],
   ["إيقاف نشر الإصدار؟", "Stop publishing the release?", "Sürümün yayımı durdurulsun mu?"],
@@ -189,7 +188,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إشعار لمن على البناء {} فقط", "A notice for build {} alone", "Yalnızca {} yapısına bildirim"],
   [
     "سبب الاسترجاع وما الذي يفعله المستخدم",
-    "Why it was taken back, and what people should do",
+    "Why it was taken back, and what to do",
     "Neden geri alındı ve kullanıcı ne yapmalı",
   ],
   ["إرسال للمتأثرين فقط", "Send to those affected", "Yalnızca etkilenenlere gönder"],

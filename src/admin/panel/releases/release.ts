@@ -1,7 +1,5 @@
 import type { AccountRole } from "../../../core/records";
-import { formatBytes, formatDate } from "../../../settings/language/format";
 import type { AdminRelease } from "../../../state/fresh/overview";
-import { policyLabel } from "./policy";
 
 export const RELEASE_STATE_LABELS: Record<string, string> = {
   draft: "مسودة",
@@ -21,27 +19,6 @@ export function sortReleases(releases: readonly AdminRelease[]) {
     history: releases.filter(({ state }) => HISTORY.includes(state)),
   };
 }
-
-const DAY: Intl.DateTimeFormatOptions = { day: "numeric", month: "long", year: "numeric" };
-
-const joined = (facts: readonly (string | false | undefined)[]) => facts.filter(Boolean).join(" · ");
-
-export const buildFacts = (release: AdminRelease, withPolicy = false): string =>
-  joined([
-    `رقم البناء ${release.version_code}`,
-    release.size ? `الحجم ${formatBytes(release.size)}` : "",
-    withPolicy && policyLabel(release),
-  ]);
-
-export const historyFacts = (release: AdminRelease): string =>
-  joined([
-    release.active ? "المنشور الآن" : (RELEASE_STATE_LABELS[release.state] ?? "سابق"),
-    release.verified === 1 ? "موثّق" : "غير موثّق",
-    release.stop_reason,
-    release.active && release.rollback && "استرجاع",
-    release.active && policyLabel(release),
-    release.published_at ? formatDate(release.published_at, DAY) : "",
-  ]);
 
 export type HistoryDeed = "verify" | "goBack" | "restore";
 

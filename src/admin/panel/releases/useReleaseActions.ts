@@ -28,10 +28,13 @@ export function useReleaseActions({ notify, onChanged }: AdminSectionContract) {
   const saveNotes = (release: AdminRelease, notes: string) => () => post("release-notes", { id: release.id, notes });
   const verifyRelease = ({ id }: AdminRelease) =>
     perform({
-      run: () => post<{ verified?: boolean; error?: string }>("release-verify", { id }),
-      success: ({ verified, error = "" }) =>
-        verified ? "تحقق الخادم من التوقيع والحزمة ورقم البناء." : `لم يتحقق: ${error}`,
+      async run() {
+        const { verified, error = "" } = await post<{ verified?: boolean; error?: string }>("release-verify", { id });
+        if (!verified) throw new Error(`لم يتحقق: ${error}`);
+      },
+      success: "تحقق الخادم من التوقيع والحزمة ورقم البناء.",
       failure: FAILED,
+      inSteps: true,
     });
 
   return {

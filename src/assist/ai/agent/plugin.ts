@@ -63,6 +63,8 @@ export interface AgentPlugin {
   apps(): Promise<{ apps: { pkg: string; label: string }[] }>;
   /** The phone has ended the agent by itself. */
   addListener(event: "agentEnded", run: () => void): Promise<PluginListenerHandle>;
+  /** The service was switched on or off. */
+  addListener(event: "service", run: () => void): Promise<PluginListenerHandle>;
   /** The owner has used the bar. */
   addListener(event: "agentBar", run: (change: AgentBarChange) => void): Promise<PluginListenerHandle>;
 }
