@@ -30,7 +30,15 @@ export function FileField({ id, accept, label, icon, file, disabled, onFile }: F
         >
           {icon}
           {file ? (
-            <bdi {...noI18n(true)}>{[file.name, file.size && formatBytes(file.size)].filter(Boolean).join(" · ")}</bdi>
+            <span {...noI18n(true)}>
+              <bdi dir="ltr">{file.name}</bdi>
+              {file.size !== undefined && (
+                <>
+                  {" · "}
+                  <bdi>{formatBytes(file.size)}</bdi>
+                </>
+              )}
+            </span>
           ) : (
             <span>{label}</span>
           )}

@@ -79,7 +79,7 @@ function DeskRow({ app, people, onOpen }: { app: DeskApp; people: People; onOpen
       hint={
         <>
           <span data-tpl="">{app.store === "official" ? "رسمي" : `ناشر: ${personLabel(people, app.ownerId)}`}</span>
-          {" · "}
+          {"\u00a0· "}
           <span className="zv-app-state">{deskStatus(app)}</span>
           <span className="zv-app-access">
             {isRestricted ? <Lock /> : <Globe />}
