@@ -73,7 +73,7 @@ walkThrough<ToolsOf<"next-assist">>({
     await fill("الخيار الثاني", "سينما");
     await press("افتح الاقتراع المحلي");
     const vote = async (option: string) => {
-      await face.getByText(option, { exact: true }).click();
+      await choose(option);
       await choose("أوافق على احتساب اختياري بالمجموع");
       await press("احتسب الصوت بدون اسم");
     };

@@ -1,24 +1,7 @@
 import { expect } from "vitest";
 import type { ToolsOf } from "../../src/drafttools/registry/tools";
+import { recording } from "./files";
 import { SECRET, walkThrough } from "./walk";
-
-/** Two seconds of silence. */
-function silence(): Buffer {
-  const sound = Buffer.alloc(44 + 32_000);
-  sound.write("RIFF", 0);
-  sound.writeUInt32LE(sound.length - 8, 4);
-  sound.write("WAVEfmt ", 8);
-  sound.writeUInt32LE(16, 16);
-  sound.writeUInt16LE(1, 20);
-  sound.writeUInt16LE(1, 22);
-  sound.writeUInt32LE(8_000, 24);
-  sound.writeUInt32LE(16_000, 28);
-  sound.writeUInt16LE(2, 32);
-  sound.writeUInt16LE(16, 34);
-  sound.write("data", 36);
-  sound.writeUInt32LE(32_000, 40);
-  return sound;
-}
 
 walkThrough<ToolsOf<"safety">>({
   async "link-review"({ fill, press, shows }) {
@@ -36,8 +19,7 @@ walkThrough<ToolsOf<"safety">>({
   },
 
   async "media-search"({ face, pick, fill, press, shows }) {
-    const sound = { mimeType: "audio/wav", buffer: silence() };
-    await pick("اختيار وسائط للبحث", { ...sound, name: `${SECRET}.wav` }, { ...sound, name: "b.wav" });
+    await pick("اختيار وسائط للبحث", recording(2), { ...recording(1), name: "b.wav" });
     await fill("وصف الملف 1", `أغنية ${SECRET}`);
     await fill("الثانية للملف 1", "١٫٥");
     await fill("وصف الملف 2", `صوت ${SECRET}`);
