@@ -23,11 +23,17 @@ walkThrough<ToolsOf<"safety">>({
     await fill("وصف الملف 1", `أغنية ${SECRET}`);
     await fill("الثانية للملف 1", "١٫٥");
     await fill("وصف الملف 2", `صوت ${SECRET}`);
+    await fill("الثانية للملف 2", "5");
     await fill("كلمات البحث", "اغنية");
     await press("ابحث بالوسائط المختارة");
     await shows("الثانية المضافة: 1.5");
     await press(`عاين ${SECRET}.wav`);
     const position = () => face.locator("audio").evaluate((player: HTMLAudioElement) => player.currentTime);
     await expect.poll(position).toBe(1.5);
+
+    await fill("كلمات البحث", "صوت");
+    await press("ابحث بالوسائط المختارة");
+    await press("عاين b.wav");
+    await shows("وقت الوصف خارج مدة الملف؛ ما تم الانتقال.");
   },
 });

@@ -22,7 +22,7 @@ walkThrough<ToolsOf<"work">>({
     await drafted(`مرحبا،\nبجيب ${SECRET} معي.\nيعطيك العافية`);
   },
 
-  async study({ fill, press, choose, shows, look }) {
+  async study({ fill, press, choose, shows }) {
     await fill("ملاحظات المذاكرة", `عاصمة سوريا | دمشق\nأطول نهر | الفرات\nمدينة ${SECRET} | أوغاريت`);
     await press("جهّز بطاقات المراجعة");
     await press("اكشف الجواب");
@@ -35,7 +35,6 @@ walkThrough<ToolsOf<"work">>({
     await press("البطاقة التالية");
     await press("أوغاريت");
     await shows("صح!");
-    await look();
     await press("النتيجة");
     await shows("نتيجة الاختبار: 2 من 3");
   },

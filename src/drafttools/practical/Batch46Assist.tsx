@@ -1,5 +1,5 @@
-import type { ComponentType } from "react";
-import type { ToolHost, ToolProps } from "../kit/contract";
+import { type ComponentType, memo } from "react";
+import type { ToolProps } from "../kit/contract";
 import { ClaimCheckTool } from "./ClaimCheckTool";
 import { DiscussionBoard } from "./DiscussionBoard";
 import { FactsMessageTool } from "./FactsMessageTool";
@@ -10,9 +10,9 @@ import { PortLabelTool } from "./PortLabelTool";
 import { SkillsSearchTool } from "./SkillsSearchTool";
 
 type Props = ToolProps<"next-assist", "draft" | "onAdd">;
+type Feature = Props["feature"];
 
-const TOOLS: Record<Props["feature"], ComponentType<Pick<ToolHost, "draft" | "onAdd">>> = {
-  38: FactsMessageTool,
+const TOOLS: Record<Exclude<Feature, 38>, ComponentType> = {
   42: DiscussionBoard,
   46: ClaimCheckTool,
   60: PortLabelTool,
@@ -24,6 +24,11 @@ const TOOLS: Record<Props["feature"], ComponentType<Pick<ToolHost, "draft" | "on
 
 /** Small aids that work on what one types into them. */
 export function Batch46Assist({ feature, ...host }: Props) {
-  const Tool = TOOLS[feature];
-  return <Tool {...host} />;
+  return feature === 38 ? <FactsMessageTool {...host} /> : <AloneTool feature={feature} />;
 }
+
+/** Knows nothing of the draft: a letter in the composer doesn't draw it anew. */
+const AloneTool = memo(function AloneTool({ feature }: { feature: keyof typeof TOOLS }) {
+  const Tool = TOOLS[feature];
+  return <Tool />;
+});

@@ -8,6 +8,7 @@ import { Area, ForDraft, fitsDraftAsTyped } from "../kit/draft";
 import { Alert, Hint, Made, Next, Quote, Reading, Results, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
+import { bringIntoSight } from "../kit/sight";
 import { answerFromFacts, type Fact, parseFacts, writeFacts } from "./facts";
 
 type Props = Pick<ToolHost, "draft" | "onAdd">;
@@ -78,6 +79,10 @@ function Choice({ facts, draft, onAdd }: Props & { facts: Fact[] }) {
   );
 }
 
+function show(answer: HTMLElement | null): void {
+  if (answer) bringIntoSight(answer, "start");
+}
+
 /** Answers as the other person could with the chosen facts alone. */
 function Trial({ facts }: { facts: Fact[] }) {
   const [question, setQuestion] = useState("");
@@ -95,9 +100,11 @@ function Trial({ facts }: { facts: Fact[] }) {
         اسأل الحقائق المختارة
       </Pill>
       {answer.is === "done" && (
-        <Made title="جواب المعاينة">
-          {answer.value ? <Quote>{answer.value}</Quote> : <Reading>ما في جواب من الحقائق اللي اخترتها.</Reading>}
-        </Made>
+        <div ref={show}>
+          <Made title="جواب المعاينة">
+            {answer.value ? <Quote>{answer.value}</Quote> : <Reading>ما في جواب من الحقائق اللي اخترتها.</Reading>}
+          </Made>
+        </div>
       )}
     </>
   );

@@ -4,6 +4,7 @@ import { Area } from "../kit/draft";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { coercionIndicators, MAX_TEXT } from "./coercion";
+import "./safety.css";
 
 /** Says when a message is worded like a threat, and what helps then. */
 export function CoercionReview({ draft }: Pick<ToolHost, "draft">) {
@@ -22,9 +23,13 @@ export function CoercionReview({ draft }: Pick<ToolHost, "draft">) {
         {indicators.is === "done" && (
           <Made title="نتيجة مراجعة التهديد">
             <Reading>
-              {indicators.value.map((indicator) => (
-                <b key={indicator}>{indicator}</b>
-              ))}
+              {indicators.value.length > 0 && (
+                <ul className="dt-indicators">
+                  {indicators.value.map((indicator) => (
+                    <li key={indicator}>{indicator}</li>
+                  ))}
+                </ul>
+              )}
               <p>
                 {indicators.value.length > 0
                   ? "إذا حسّيت بتهديد، لا تبعت مال أو رموز. احفظ الرسالة الأصلية لأدلتك، واحكِ لشخص بتثق فيه. بإمكانك تستخدم الحظر أو الإبلاغ بنفسك. إذا في خطر مباشر، تواصل مع الطوارئ المحلية."

@@ -5,6 +5,7 @@ import type { ToolHost } from "../kit/contract";
 import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { type LinkReviewResult, MAX_LINK, reviewLinkShape } from "./link";
+import "./safety.css";
 
 /** Looks at a link without opening it. */
 export function LinkReview({ draft }: Pick<ToolHost, "draft">) {
@@ -55,11 +56,9 @@ function Review(review: LinkReviewResult) {
         </p>
       )}
       {indicators.length > 0 ? (
-        <ul>
+        <ul className="dt-indicators">
           {indicators.map((indicator) => (
-            <li key={indicator}>
-              <b>{indicator}</b>
-            </li>
+            <li key={indicator}>{indicator}</li>
           ))}
         </ul>
       ) : (

@@ -1,5 +1,5 @@
 import { Eye, Images, X } from "lucide-react";
-import { useState } from "react";
+import { memo, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { FilePicker } from "../../ui/FilePicker";
 import { Field } from "../../ui/fields";
@@ -22,7 +22,7 @@ import {
 } from "./media";
 
 /** Finds pictures and recordings by what one has written about them. */
-export function MediaSearch() {
+export const MediaSearch = memo(function MediaSearch() {
   const [items, setItems] = useState<ChosenMedia[]>([]);
   const [isRefused, setRefused] = useState(false);
   const [query, setQuery] = useState("");
@@ -83,7 +83,7 @@ export function MediaSearch() {
       <Results>{found.is === "done" && <Found items={found.value} />}</Results>
     </>
   );
-}
+});
 
 interface ItemProps extends ChosenMedia {
   onChange(next: Partial<ChosenMedia>): void;

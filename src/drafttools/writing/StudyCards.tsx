@@ -1,5 +1,5 @@
 import { Check, X } from "lucide-react";
-import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type CSSProperties, memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { ChoiceBar } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
@@ -12,7 +12,7 @@ import { MAX_NOTES, parseStudyCards, quizChoices, type StudyCard } from "./cards
 import "./writing.css";
 
 /** Makes cards of one's notes, to turn over or to be asked. */
-export function StudyCards() {
+export const StudyCards = memo(function StudyCards() {
   const [notes, setNotes] = useState("");
   const cards = useOutcome<StudyCard[]>({ of: [notes] });
   return (
@@ -35,7 +35,7 @@ export function StudyCards() {
       </Results>
     </>
   );
-}
+});
 
 type Mode = "cards" | "quiz";
 
@@ -70,7 +70,7 @@ function Cards({ cards }: { cards: StudyCard[] }) {
   };
   return (
     <>
-      <Card cards={cards} index={index}>
+      <Card cards={cards} index={index} isAnswered={isOpen}>
         {isOpen && <p {...noI18n(true)}>{answer}</p>}
       </Card>
       <Pill onClick={() => setOpen(!isOpen)}>{isOpen ? "خبّي الجواب" : "اكشف الجواب"}</Pill>
@@ -106,7 +106,7 @@ function Quiz({ cards }: { cards: StudyCard[] }) {
     );
   return (
     <>
-      <Card cards={cards} index={index} />
+      <Card cards={cards} index={index} isAnswered={choice !== undefined} />
       <div className="dt-answers">
         {quizChoices(cards, index).map((answer) => {
           const isRight = choice !== undefined && answer === card.answer;
@@ -142,14 +142,15 @@ function Quiz({ cards }: { cards: StudyCard[] }) {
 interface CardProps {
   cards: StudyCard[];
   index: number;
+  isAnswered: boolean;
   children?: ReactNode;
 }
 
-function Card({ cards, index, children }: CardProps) {
+function Card({ cards, index, isAnswered, children }: CardProps) {
   const card = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    if (index > 0 && card.current) bringIntoSight(card.current, "start");
-  }, [index]);
+    if ((index > 0 || isAnswered) && card.current) bringIntoSight(card.current, "start");
+  }, [index, isAnswered]);
   const done = { "--done": `${((index + 1) / cards.length) * 100}%` } as CSSProperties;
   return (
     <div ref={card} className="dt-card" style={done}>
