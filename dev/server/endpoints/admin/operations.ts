@@ -35,6 +35,10 @@ export function seed({ state, now }: Town): void {
   omar.watched = true;
   const note = { author_name: "نور الدين الأيوبي", created_at: now - 40 * MINUTE_MS };
   omar.notes.push({ id: "note-omar", text: "يرسل الدعوة نفسها إلى مجموعات كثيرة. نبّهناه مرة.", ...note });
+  reported(state).push(
+    { type: "report", title: "بلاغ: إزعاج", at: now - 6 * MINUTE_MS },
+    { type: "error", title: "عطل جديد 7F3A91C2", at: now - 42 * MINUTE_MS },
+  );
 }
 
 function eventsOf({ state, now }: Desk): OperationsEvent[] {

@@ -98,7 +98,11 @@ export function AccountDialog(props: AccountDialogProps) {
           ))}
         </Select>
       )}
-      {canRename && !isMine && newName === undefined && <Pill onClick={() => setNewName(name)}>تعديل الاسم</Pill>}
+      {canRename && !isMine && newName === undefined && (
+        <Actions>
+          <Pill onClick={() => setNewName(name)}>تعديل الاسم</Pill>
+        </Actions>
+      )}
       {canRename && !isMine && newName !== undefined && (
         <>
           <Field

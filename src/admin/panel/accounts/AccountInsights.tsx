@@ -8,7 +8,7 @@ import { Note } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { Figures } from "../../kit/figures";
 import { Facts } from "../../kit/marks";
-import { countryName, isolate, nameAndHandle, timeOrDash } from "../../kit/texts";
+import { countryName, NOTHING, nameAndHandle, timeOrDash } from "../../kit/texts";
 import { StaffNotes } from "../operations/StaffNotes";
 
 export interface InsightsAnswer {
@@ -85,9 +85,19 @@ export function AccountInsights({ userId, roleLabels, notify }: AccountInsightsP
       <StaffNotes userId={userId} notify={notify} />
       {latest && (
         <Note>
-          <Facts of={[`الأجهزة: ${devices.length}`, `آخر عنوان ${isolate(latest.ip_plain || latest.ip || "—")}`]} />
+          <Facts of={[`الأجهزة: ${devices.length}`, <LastAddress key="address" of={latest.ip_plain || latest.ip} />]} />
         </Note>
       )}
     </>
   );
 }
+
+/** A network's address has figures and letters, which no language writes its own way. */
+const LastAddress = ({ of = NOTHING }: { of: string | undefined }) => (
+  <>
+    آخر عنوان{" "}
+    <bdi dir="ltr" {...noI18n(true)}>
+      {of}
+    </bdi>
+  </>
+);

@@ -23,7 +23,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["حسابات على نفس الجهاز: {}", "Accounts on the same device: {}", "Aynı cihazdaki hesaplar: {}"],
   ["سجل الحظر: {}", "Blocked before: {}", "Önceki engeller: {}"],
   ["الأجهزة: {}", "Devices: {}", "Cihazlar: {}"],
-  ["آخر عنوان {}", "Last address {}", "Son adres {}"],
+  ["آخر عنوان", "Last address", "Son adres"],
   ["حُفظت الصلاحية.", "The role is saved.", "Rütbe kaydedildi."],
   ["الاسم الجديد", "New name", "Yeni ad"],
   ["حفظ الاسم", "Save name", "Adı kaydet"],

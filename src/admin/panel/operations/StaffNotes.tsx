@@ -4,9 +4,11 @@ import { api } from "../../../core/app";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
 import { Actions, TextArea } from "../../../ui/fields";
+import { noI18n } from "../../../ui/noI18n";
 import { FlatGroup, Note, Row, SubHeading } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { useDeeds } from "../../kit/deeds";
+import { Facts } from "../../kit/marks";
 import { timeOrDash } from "../../kit/texts";
 import "./operations.css";
 
@@ -49,9 +51,8 @@ function NotesOfOne({ userId, notify }: StaffNotesProps) {
               key={id}
               title={note}
               titleDir="auto"
-              hint={`${author_name} · ${timeOrDash(created_at)}`}
-              hintDir="auto"
-              noI18n="text"
+              noI18n="title"
+              hint={<Facts of={[<Author key="author" name={author_name} />, timeOrDash(created_at)]} />}
               trailing={
                 <Pill mini disabled={busy} onClick={() => post({ action: "note-delete", id })}>
                   حذف
@@ -94,3 +95,9 @@ function NotesOfOne({ userId, notify }: StaffNotesProps) {
     </div>
   );
 }
+
+const Author = ({ name }: { name: string }) => (
+  <bdi dir="auto" {...noI18n(true)}>
+    {name}
+  </bdi>
+);
