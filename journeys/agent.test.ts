@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { createWorld, googleButton, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
@@ -40,4 +40,32 @@ test("the agent writes a message on the phone, and sends it when its owner says 
   await page.getByText("أوقفتَ المهمة.").waitFor({ state: "attached" });
   await sent.waitFor();
   expect(await page.evaluate(() => window.phone.small.stillOpen())).toEqual([]);
+});
+
+test("tasks told in one's own words ring once, and no more when they are deleted or their person has left", async () => {
+  const world = await createWorld();
+  const page = await openTool(world, "مهامي", { phone: true, clock: true });
+  const rung = () => page.evaluate(() => window.phone.rung);
+  const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن";
+  await page.getByLabel("اكتب ما عليك بكلامك").fill(told);
+  await button(page, "رتّبها لي").click();
+  await page.getByText("اشترِ خبزاً · من الفرن").waitFor();
+  await button(page, "حفظ المختار").click();
+  const task = (name: string) => page.getByRole("listitem").filter({ hasText: name });
+  await task("اشترِ خبزاً").getByRole("button", { name: "حذف المهمة" }).click();
+  await task("اشترِ خبزاً").waitFor({ state: "detached" });
+  await page.getByLabel("مهمة جديدة").fill("مفتاح الجيران");
+  await button(page, "إضافة").click();
+  await task("مفتاح الجيران").getByRole("button", { name: "تمت" }).click();
+  await task("مفتاح الجيران").getByRole("button", { name: "إرجاعها غير منجزة" }).waitFor();
+
+  // Her appointment with the doctor is in 48 hours.
+  await world.jump(42 * 3_600_000);
+  const once = ["تذكير من زورفا: اتصل بالبنك"];
+  await expect.poll(rung).toEqual(once);
+  await button(page, "رجوع").last().click();
+  await page.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await googleButton(page).waitFor();
+  await world.jump(80 * 3_600_000);
+  expect(await rung()).toEqual(once);
 });

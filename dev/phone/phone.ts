@@ -6,6 +6,7 @@ import { coverPage } from "./glass";
 import { createHeldChats } from "./heldChats";
 import { createInstaller } from "./installer";
 import { createMessageDb } from "./messageDb";
+import { createNotifications } from "./notifications";
 import { createFullscreenPlayer } from "./player";
 import { type Answer, plugins, WATCHES } from "./plugins";
 import { createScreen } from "./screen";
@@ -31,6 +32,8 @@ export interface Phone {
   small: PhoneService;
   /** Its owner stops the sharing of the screen in Android itself. */
   takeScreenBack(): void;
+  /** the notifications that its owner has heard, title and text */
+  rung: readonly string[];
   /** What the code in a picture says, as the phone's own camera app reads it. */
   readCode(picture: ImageBitmapSource): Promise<string | undefined>;
 }
@@ -74,6 +77,7 @@ const small = createPhoneService({
   fire: (event, data) => phone.fire("ZorvaAssist", event, data),
   isSharing: () => screen.isShared(),
 });
+const notifications = createNotifications();
 const screen = createScreen(small, (event, data) => phone.fire("ZorvaScreen", event, data));
 coverPage(small);
 
@@ -96,6 +100,7 @@ const all: Record<string, Record<string, Answer>> = {
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
   ZorvaAssist: { ...small.answers, ...small.agent.answers } as Record<string, Answer>,
   ZorvaScreen: screen.answers,
+  LocalNotifications: notifications.answers as Record<string, Answer>,
   App: { ...plugins.App, minimizeApp: () => small.handset.open(HOME) },
   ZorvaMessageDb: { ...createMessageDb(createHeldChats()) },
   ZorvaPlayer: { ...createFullscreenPlayer((closed) => phone.fire("ZorvaPlayer", "closed", closed)) },
@@ -131,6 +136,7 @@ const phone: Phone = {
   show: showToCamera,
   small,
   takeScreenBack: screen.takeBack,
+  rung: notifications.rung,
   readCode,
 };
 

@@ -93,14 +93,6 @@ export const plugins: Record<string, Record<string, Answer>> = {
     watchPosition: position,
     clearWatch: NOTHING,
   },
-  LocalNotifications: {
-    checkPermissions: { display: "granted" },
-    requestPermissions: { display: "granted" },
-    createChannel: NOTHING,
-    schedule: { notifications: [] },
-    cancel: NOTHING,
-    getPending: { notifications: [] },
-  },
 };
 
 /** These answer through a callback, again and again. */

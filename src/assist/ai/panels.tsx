@@ -1,4 +1,4 @@
-import { Bot, type LucideIcon } from "lucide-react";
+import { Bot, ListTodo, type LucideIcon } from "lucide-react";
 import type { ComponentType } from "react";
 import { lazyScreen } from "../../ui/lazy";
 import { getAgentPlugin } from "./agent/plugin";
@@ -28,4 +28,5 @@ export const ASSISTANT_PANELS: Record<string, AssistantPanel | undefined> = {
     isOffered: () => getAgentPlugin() !== undefined,
     Panel: lazyScreen(async () => (await import("./agent/AgentPanel")).AgentPanel),
   },
+  tasks: { label: "مهامي", Icon: ListTodo, Panel: lazyScreen(async () => (await import("./tasks/AiTasks")).AiTasks) },
 };
