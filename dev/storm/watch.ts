@@ -13,8 +13,8 @@ const MINUTE_MS = 60_000;
 /** a request of which nothing is heard again, and a few answers */
 const CALM_MS = 45_000;
 const QUIET_MS = 20_000;
-/** So far a film may be from its room, in seconds; the rest is what nobody knows of the way of an answer. */
-const BOUND = 1.5 + 0.05;
+/** nobody knows exactly how long an answer was on its way */
+const SLACK = 0.1;
 
 interface Deed {
   /** how often, beside all else that may happen */
@@ -129,7 +129,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "waits for the line": { share: 5, run: (person) => person.stall(random() * 8_000) },
   };
 
-  function troublesOf({ name, film, medium, together, isSilent }: Watcher): string[] {
+  function troublesOf({ name, film, medium, together, isSilent, bound }: Watcher): string[] {
     const { media, playback } = room() ?? {};
     if (!media || !playback) return [];
     const wanted = media.fileId ? media.title : media.url;
@@ -139,8 +139,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
     if (isSilent() && at === SECONDS) return [];
     const apart = Math.abs(film.currentTime - at);
-    if (apart > BOUND) return [`${name} is ${apart.toFixed(1)} seconds off`];
-    if (at > SECONDS - BOUND) return [];
+    if (apart > bound() + SLACK) return [`${name} is ${apart.toFixed(1)} seconds off`];
+    if (at > SECONDS - bound() - SLACK) return [];
     const shouldRun = playback.state === "playing";
     return film.paused === shouldRun ? [`${name} is ${film.paused ? "paused" : "running"} alone`] : [];
   }

@@ -1,6 +1,6 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
-import type { FilmElement, RoomPlayback } from "./room";
+import type { FilmElement, RoomPlayback, RunningFilm } from "./room";
 import { roomPosition } from "./view";
 
 /** What may lie between a film and its room, in seconds. */
@@ -22,6 +22,9 @@ interface Options {
   isSettled(): boolean;
   /** What a person does to the film moves the whole room. */
   canControl(): boolean;
+  /** Paused on this phone alone, until somebody presses play. */
+  isAway(): boolean;
+  setAway(isAway: boolean): void;
   /** Fails when the room couldn't be told. */
   onChange(state: RoomPlayback["state"], position: number): Promise<void>;
   /** The person is back, and the film wants to go on where the room is by now. */
@@ -31,7 +34,8 @@ interface Options {
 export interface Step {
   /** From the screen's first moment to its last. */
   start(): Undo;
-  follow(film: FilmElement | null): void;
+  /** Another service's player follows its room by itself. */
+  follow(film: FilmElement | RunningFilm | null): void;
   /** Brings the film to where its room is. */
   keepUp(): void;
   /** Where it was paused alone, the person wants it to run again. */
@@ -43,12 +47,11 @@ export interface Step {
  * phone: it pauses for a call, for another sound, behind another app and at the end.
  */
 export function createStep(options: Options): Step {
-  const { device, monotonic, playback, isSettled, canControl, onChange, onReturn } = options;
+  const { device, monotonic, playback, isSettled, canControl, isAway, setAway, onChange, onReturn } = options;
   const { clock, page, events } = device;
+  let running: FilmElement | RunningFilm | null = null;
   let film: FilmElement | null = null;
   let stopHearing: Undo = () => {};
-  /** Paused on this phone alone, until somebody presses play. */
-  let isAway = false;
   /** Paused because nobody sees it: it goes on when the person is back. */
   let isResting = false;
   let isReturning = false;
@@ -77,8 +80,8 @@ export function createStep(options: Options): Step {
     if (room.state === "paused") {
       film.pause();
       // Its end would make a list go on where nobody watches.
-      if (!isAway || at < film.duration) moveTo(film, at, room);
-    } else if (!isAway) {
+      if (!isAway() || at < film.duration) moveTo(film, at, room);
+    } else if (!isAway()) {
       moveTo(film, at, room);
       // To play what has ended would begin anew.
       if (at < film.duration && !film.ended)
@@ -89,10 +92,14 @@ export function createStep(options: Options): Step {
     wasPaused = film.paused;
   }
 
+  function comeBack(): void {
+    setAway(false);
+    isResting = false;
+  }
+
   function goOn(): void {
     if (!isResting) return;
-    isAway = false;
-    isResting = false;
+    comeBack();
     onReturn();
   }
 
@@ -113,8 +120,8 @@ export function createStep(options: Options): Step {
       wasPaused = false;
       if (one.paused) return;
       const room = playback();
-      const isByItself = isReturning && room && (isAway || room.state === "paused");
-      isAway &&= Boolean(isByItself);
+      const isByItself = isReturning && room && (isAway() || room.state === "paused");
+      if (!isByItself) setAway(false);
       if (!room) return;
       if (isByItself) {
         one.pause();
@@ -125,13 +132,13 @@ export function createStep(options: Options): Step {
     pause(one) {
       wasPaused = true;
       const room = playback();
-      if (!one.paused || one.ended || room?.state !== "playing" || isAway) return;
+      if (!one.paused || one.ended || room?.state !== "playing" || isAway()) return;
       isResting = !page.visible() || isReturning;
-      isAway = isResting || !canControl();
-      if (!isAway)
+      if (isResting || !canControl()) setAway(true);
+      else
         onChange("paused", placeOf(one, room)).catch(() => {
           // Whoever wants silence has it.
-          isAway ||= one === film && one.paused;
+          if (one === film && one.paused) setAway(true);
         });
     },
     seeked(one) {
@@ -143,7 +150,7 @@ export function createStep(options: Options): Step {
       if (mine && Math.abs(one.currentTime - mine.to) < SEEK_SLACK) {
         seekTakes = Math.min(LONGEST_SEEK, (monotonic() - mine.since) / 1_000);
         if (room.sequence !== mine.sequence) keepUp();
-      } else if (canControl() && !(isAway && room.state === "playing")) {
+      } else if (canControl() && !(isAway() && room.state === "playing")) {
         if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
           void onChange(room.state, one.currentTime).catch(keepUp);
       } else keepUp();
@@ -152,18 +159,17 @@ export function createStep(options: Options): Step {
 
   return {
     keepUp,
-    comeBack() {
-      isAway = false;
-      isResting = false;
-    },
+    comeBack,
     start() {
       let stopReturning: Undo = () => {};
       return undoAll([
         () => stopReturning(),
         events.listen("audio-playing", (medium) => {
-          if (!film || (medium as unknown) === film || playback()?.state !== "playing") return;
-          isAway = true;
-          isResting = false;
+          if ((medium as unknown) !== running) {
+            if (!running || playback()?.state !== "playing") return;
+            setAway(true);
+            isResting = false;
+          } else if (!film) setAway(false);
         }),
         page.onActivity(() => {
           isReturning = false;
@@ -182,19 +188,24 @@ export function createStep(options: Options): Step {
     },
     follow(next) {
       stopHearing();
-      film = next;
-      wasPaused = next?.paused ?? true;
-      // Where it is on its way to already, it was sent before.
-      aim = next?.seeking ? { to: next.currentTime, since: monotonic(), sequence: -1 } : undefined;
-      if (!next) return;
-      stopHearing = undoAll(
-        Object.entries(hearers).map(([name, run]) => {
-          const hear = () => run(next);
-          next.addEventListener(name, hear);
-          return () => next.removeEventListener(name, hear);
-        }),
-      );
-      keepUp();
+      running = next;
+      film = next && "play" in next ? next : null;
+      aim = undefined;
+      if (film) hearOf(film);
     },
   };
+
+  function hearOf(one: FilmElement): void {
+    wasPaused = one.paused;
+    // Where it is on its way to already, it was sent before.
+    if (one.seeking) aim = { to: one.currentTime, since: monotonic(), sequence: -1 };
+    stopHearing = undoAll(
+      Object.entries(hearers).map(([name, run]) => {
+        const hear = () => run(one);
+        one.addEventListener(name, hear);
+        return () => one.removeEventListener(name, hear);
+      }),
+    );
+    keepUp();
+  }
 }

@@ -44,9 +44,6 @@ interface Options {
   monotonic?(): number;
 }
 
-/** What can be kept in step from here; other players follow by themselves. */
-const elementOf = (film: FilmElement | RunningFilm | null) => (film && "play" in film ? film : null);
-
 export function createTogether(options: Options): Together {
   const { device, api, upload, me, monotonic = () => performance.now() } = options;
   const { clock, random } = device;
@@ -61,6 +58,7 @@ export function createTogether(options: Options): Together {
     inviteUrl: "",
     playback: standing("paused", 0),
     filmId: "",
+    isAway: false,
     canControl: true,
     error: "",
   });
@@ -135,6 +133,8 @@ export function createTogether(options: Options): Together {
     isSettled: exchange.isSettled,
     // As long as the room is unknown, only its server can say.
     canControl: () => !view.get().room || view.get().canControl,
+    isAway: () => view.get().isAway,
+    setAway: (isAway) => patch({ isAway }),
     onChange: want,
     onReturn: () => void poll(),
   });
@@ -223,7 +223,7 @@ export function createTogether(options: Options): Together {
       if (current && isRoomFilm(current, media)) {
         const wasAlone = current.id !== view.get().filmId;
         turnFilm(current.id, next);
-        if (wasAlone) step.follow(elementOf(film));
+        if (wasAlone) step.follow(film);
       } else void fetchFilm(media);
     }
     patch({ room, playback: next, canControl: room.everyone || room.owner === me(), error: filmError });
@@ -350,7 +350,7 @@ export function createTogether(options: Options): Together {
     },
     follow(next) {
       film = next;
-      step.follow(elementOf(next));
+      step.follow(next);
     },
   };
 }
