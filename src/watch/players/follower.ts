@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
+import { createReturns } from "../rooms/returns";
 import type { RoomPlayback, RunningFilm, WatchRoomView } from "../rooms/room";
 import { estimateRoomPosition } from "../rooms/view";
 
@@ -26,6 +27,7 @@ export type Follower = ReturnType<typeof createFollower>;
 export function createFollower(options: Options) {
   const { device, running, monotonic, checkEveryMs, canCommand, apply, hasDrifted, seek, pause } = options;
   const { events, page } = device;
+  const returns = createReturns(device);
   let room: WatchRoomView = {};
   let applied = -1;
   let isPlaying = false;
@@ -36,8 +38,7 @@ export function createFollower(options: Options) {
 
   function obey(): void {
     const { playback } = room;
-    if (!playback || !canCommand() || playback.sequence === applied) return;
-    if (playback.state === "playing" && room.isAway) return;
+    if (!playback || room.isAway || !canCommand() || playback.sequence === applied) return;
     applied = playback.sequence;
     apply(playback.state, position());
   }
@@ -51,6 +52,7 @@ export function createFollower(options: Options) {
       applied = -1;
       isPlaying = false;
       return undoAll([
+        returns.start(),
         everyVisible(
           device,
           () => {
@@ -82,11 +84,13 @@ export function createFollower(options: Options) {
       const wasPlaying = isPlaying;
       isPlaying = nowPlaying;
       if (!nowPlaying) isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && !page.visible();
-      else if (room.playback?.state === "paused") pause();
+      else if (room.isAway && returns.isReturning()) pause();
       else {
-        if (isRoomPlaying() && !wasPlaying && hasDrifted(position())) seek(position());
         isResting = false;
-        events.emit("audio-playing", running as HTMLMediaElement);
+        const isRoomPaused = room.playback?.state === "paused";
+        if (!isRoomPaused || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
+        if (isRoomPaused) pause();
+        else if (isRoomPlaying() && !wasPlaying && hasDrifted(position())) seek(position());
       }
     },
   };

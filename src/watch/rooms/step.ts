@@ -1,5 +1,6 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
+import { createReturns } from "./returns";
 import type { FilmElement, RoomPlayback, RunningFilm } from "./room";
 import { roomPosition } from "./view";
 
@@ -9,8 +10,6 @@ export const DRIFT = 1.5;
 const SEEK_SLACK = 0.5;
 /** Further ahead than this no seek is aimed. */
 const LONGEST_SEEK = 6;
-/** So soon after its page came back, a film goes on by itself. */
-const RETURN_MS = 700;
 
 interface Options {
   device: Pick<Device, "clock" | "page" | "events">;
@@ -48,13 +47,13 @@ export interface Step {
  */
 export function createStep(options: Options): Step {
   const { device, monotonic, playback, isSettled, canControl, isAway, setAway, onChange, onReturn } = options;
-  const { clock, page, events } = device;
+  const { page, events } = device;
+  const returns = createReturns(device);
   let running: FilmElement | RunningFilm | null = null;
   let film: FilmElement | null = null;
   let stopHearing: Undo = () => {};
   /** Paused because nobody sees it: it goes on when the person is back. */
   let isResting = false;
-  let isReturning = false;
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
   let aim: { to: number; since: number; sequence: number } | undefined;
@@ -63,8 +62,10 @@ export function createStep(options: Options): Step {
 
   const canBeMoved = (one: FilmElement) => one.duration !== Number.POSITIVE_INFINITY;
 
+  const isOwnSeek = (one: FilmElement) => aim !== undefined && Math.abs(one.currentTime - aim.to) < SEEK_SLACK;
+
   function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
-    if (!canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
+    if (one.seeking || !canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
     const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
     aim = { to, since: monotonic(), sequence: room.sequence };
     one.currentTime = to;
@@ -73,15 +74,14 @@ export function createStep(options: Options): Step {
   function keepUp(): void {
     const room = playback();
     // Before its length is known, a film can't be moved.
-    if (!film || !room || !isSettled() || Number.isNaN(film.duration)) return;
+    if (!film || !room || isAway() || !isSettled() || Number.isNaN(film.duration)) return;
     // What somebody has just done to it comes first.
-    if (film.seeking || film.paused !== wasPaused) return;
+    if (film.paused !== wasPaused || (film.seeking && !isOwnSeek(film))) return;
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
-      // Its end would make a list go on where nobody watches.
-      if (!isAway() || at < film.duration) moveTo(film, at, room);
-    } else if (!isAway()) {
+      moveTo(film, at, room);
+    } else {
       moveTo(film, at, room);
       // To play what has ended would begin anew.
       if (at < film.duration && !film.ended)
@@ -95,12 +95,6 @@ export function createStep(options: Options): Step {
   function comeBack(): void {
     setAway(false);
     isResting = false;
-  }
-
-  function goOn(): void {
-    if (!isResting) return;
-    comeBack();
-    onReturn();
   }
 
   /** A film that lags behind, or has yet to find its place, takes nobody along. */
@@ -120,20 +114,22 @@ export function createStep(options: Options): Step {
       wasPaused = false;
       if (one.paused) return;
       const room = playback();
-      const isByItself = isReturning && room && (isAway() || room.state === "paused");
-      if (!isByItself) setAway(false);
-      if (!room) return;
-      if (isByItself) {
+      if (returns.isReturning() && room && (isAway() || room.state === "paused")) {
         one.pause();
         wasPaused = true;
-      } else if (room.state === "playing" || !canControl()) keepUp();
-      else void onChange("playing", placeOf(one, room)).catch(keepUp);
+        return;
+      }
+      setAway(false);
+      if (room?.state === "paused" && canControl()) void onChange("playing", placeOf(one, room)).catch(keepUp);
+      else keepUp();
     },
     pause(one) {
       wasPaused = true;
       const room = playback();
       if (!one.paused || one.ended || room?.state !== "playing" || isAway()) return;
-      isResting = !page.visible() || isReturning;
+      // It is back already, and goes on with the next answer.
+      if (returns.isReturning()) return;
+      isResting = !page.visible();
       if (isResting || !canControl()) setAway(true);
       else
         onChange("paused", placeOf(one, room)).catch(() => {
@@ -145,9 +141,9 @@ export function createStep(options: Options): Step {
       const room = playback();
       // Another seek has begun already.
       if (one.seeking || !room) return;
-      const mine = aim;
+      const mine = isOwnSeek(one) ? aim : undefined;
       aim = undefined;
-      if (mine && Math.abs(one.currentTime - mine.to) < SEEK_SLACK) {
+      if (mine) {
         seekTakes = Math.min(LONGEST_SEEK, (monotonic() - mine.since) / 1_000);
         if (room.sequence !== mine.sequence) keepUp();
       } else if (canControl() && !(isAway() && room.state === "playing")) {
@@ -161,9 +157,8 @@ export function createStep(options: Options): Step {
     keepUp,
     comeBack,
     start() {
-      let stopReturning: Undo = () => {};
       return undoAll([
-        () => stopReturning(),
+        returns.start(),
         events.listen("audio-playing", (medium) => {
           if ((medium as unknown) !== running) {
             if (!running || playback()?.state !== "playing") return;
@@ -171,18 +166,10 @@ export function createStep(options: Options): Step {
             isResting = false;
           } else if (!film) setAway(false);
         }),
-        page.onActivity(() => {
-          isReturning = false;
-        }),
         page.onVisibility((isVisible) => {
-          stopReturning();
-          isReturning = isVisible;
-          if (!isVisible) return;
-          stopReturning = clock.after(RETURN_MS, () => {
-            isReturning = false;
-            goOn();
-          });
-          goOn();
+          if (!isVisible || !isResting) return;
+          comeBack();
+          onReturn();
         }),
       ]);
     },

@@ -337,7 +337,10 @@ export function createTogether(options: Options): Together {
       patch({ filmId: id });
     },
     position,
-    control: (state, at = position()) => want(state, at),
+    control(state, at = position()) {
+      step.comeBack();
+      return want(state, at);
+    },
     async ended() {
       const { filmId, canControl } = view.get();
       if (!film || !isFilmOn() || !canControl) return;
