@@ -57,7 +57,7 @@ export function createStep(options: Options): Step {
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
   let aim: { to: number; since: number; sequence: number } | undefined;
-  /** what the last seek took, in seconds: the room goes on meanwhile */
+  /** what a seek takes by now, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
 
   const canBeMoved = (one: FilmElement) => one.duration !== Number.POSITIVE_INFINITY;
@@ -144,7 +144,7 @@ export function createStep(options: Options): Step {
       const mine = isOwnSeek(one) ? aim : undefined;
       aim = undefined;
       if (mine) {
-        seekTakes = Math.min(LONGEST_SEEK, (monotonic() - mine.since) / 1_000);
+        seekTakes = Math.min(LONGEST_SEEK, (seekTakes + (monotonic() - mine.since) / 1_000) / 2);
         if (room.sequence !== mine.sequence) keepUp();
       } else if (canControl() && !(isAway() && room.state === "playing")) {
         if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
@@ -160,11 +160,13 @@ export function createStep(options: Options): Step {
       return undoAll([
         returns.start(),
         events.listen("audio-playing", (medium) => {
-          if ((medium as unknown) !== running) {
-            if (!running || playback()?.state !== "playing") return;
+          if (!running) return;
+          if ((medium as unknown) === running) {
+            if (!film) setAway(false);
+          } else if (playback()?.state === "playing") {
             setAway(true);
             isResting = false;
-          } else if (!film) setAway(false);
+          }
         }),
         page.onVisibility((isVisible) => {
           if (!isVisible || !isResting) return;

@@ -72,6 +72,8 @@ export function createTogether(options: Options): Together {
   let mediaId = "";
   /** why that one couldn't be had */
   let filmError = "";
+  /** the second from which on it is over, once it has been */
+  let filmEnd = Number.POSITIVE_INFINITY;
   /** each film that is put on ends the wait for the one before */
   let turn = {};
   /** the latest wish to be in a room, or in none */
@@ -146,6 +148,7 @@ export function createTogether(options: Options): Together {
     turn = {};
     wish = undefined;
     filmError = "";
+    filmEnd = Number.POSITIVE_INFINITY;
     patch({ filmId, playback });
     return turn;
   }
@@ -339,17 +342,20 @@ export function createTogether(options: Options): Together {
     position,
     control(state, at = position()) {
       step.comeBack();
-      return want(state, at);
+      // What is played once it is over begins anew.
+      const isOver = state === "playing" && view.get().playback.state === "paused" && at >= filmEnd;
+      return want(state, isOver ? 0 : at);
     },
     async ended() {
       const { filmId, canControl } = view.get();
       if (!film || !isFilmOn() || !canControl) return;
       const end = film.currentTime;
+      filmEnd = end - DRIFT;
       const [from, to] = END_RESTS_MS;
       await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
       const isKnown = await poll();
       const isStillOn = isFilmOn() && filmId === view.get().filmId && view.get().playback.state === "playing";
-      if (isKnown && isStillOn && position() >= end - DRIFT) await want("paused", end);
+      if (isKnown && isStillOn && position() >= filmEnd) await want("paused", end);
     },
     follow(next) {
       film = next;
