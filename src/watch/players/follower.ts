@@ -87,10 +87,10 @@ export function createFollower(options: Options) {
       else if (room.isAway && returns.isReturning()) pause();
       else {
         isResting = false;
-        const isRoomPaused = room.playback?.state === "paused";
-        if (!isRoomPaused || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
-        if (isRoomPaused) pause();
-        else if (isRoomPlaying() && !wasPlaying && hasDrifted(position())) seek(position());
+        const state = room.playback?.state;
+        if (state !== "paused" || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
+        if (state && !wasPlaying && hasDrifted(position())) seek(position());
+        if (state === "paused") pause();
       }
     },
   };

@@ -112,7 +112,8 @@ export function createStep(options: Options): Step {
     },
     play(one) {
       wasPaused = false;
-      if (one.paused) return;
+      // Another event follows. Played at its very end, a film is over at once.
+      if (one.paused) return one.ended ? setAway(false) : undefined;
       const room = playback();
       if (returns.isReturning() && room && (isAway() || room.state === "paused")) {
         one.pause();
@@ -146,7 +147,7 @@ export function createStep(options: Options): Step {
       if (mine) {
         seekTakes = Math.min(LONGEST_SEEK, (seekTakes + (monotonic() - mine.since) / 1_000) / 2);
         if (room.sequence !== mine.sequence) keepUp();
-      } else if (canControl() && !(isAway() && room.state === "playing")) {
+      } else if (canControl() && !returns.isReturning() && !(isAway() && room.state === "playing")) {
         if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
           void onChange(room.state, one.currentTime).catch(keepUp);
       } else keepUp();
