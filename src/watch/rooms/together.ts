@@ -3,7 +3,7 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { StoredFile } from "../../core/records";
-import { ApiError, isNetworkFailure } from "../../core/server/answer";
+import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
@@ -21,11 +21,10 @@ import type {
   WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
-import { nextPlayback, playbackGap, roomPosition, SAME } from "./view";
+import { nextPlayback, roomPosition } from "./view";
+import { createWishes } from "./wishes";
 
 const POLL_MS = 4_000;
-/** A wish that is older when it turns out to be lost is of no use any more. */
-const WISH_MS = 10_000;
 /** When a film has ended here, the others' still run, or have another one after it. One phone's word is enough. */
 const END_RESTS_MS = [5_000, 9_000] as const;
 const SOCIAL = ["youtube", "tiktok", "instagram"];
@@ -48,10 +47,12 @@ export function createTogether(options: Options): Together {
   const { device, api, upload, me, monotonic = () => performance.now() } = options;
   const { clock, random } = device;
   const exchange = createExchange({ clock, monotonic, api });
-  const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => {
-    const now = monotonic();
-    return { state, position: Math.max(0, position), updatedAt: now, sequence: now };
-  };
+  const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => ({
+    state,
+    position: Math.max(0, position),
+    updatedAt: monotonic(),
+    sequence: clock.now(),
+  });
   const outside = (): Omit<TogetherView, "myRooms"> => ({
     roomId: "",
     room: undefined,
@@ -85,53 +86,22 @@ export function createTogether(options: Options): Together {
     return roomId !== "" && filmId !== "" && host?.current()?.id === filmId;
   };
 
-  // ---------- what somebody here does to the film
-
-  /** until the room has it */
-  let wish: RoomPlayback | undefined;
-  let telling: Promise<void> | undefined;
-
-  /** Only the last wish counts: whoever drags along a film's line has many. */
-  function want(state: RoomPlayback["state"], position: number): Promise<void> {
-    wish = standing(state, position);
-    telling ??= exchange.say(async () => {
-      telling = undefined;
-      const mine = wish;
-      if (!mine) return;
-      try {
-        await tell(mine);
-        if (wish === mine) patch({ playback: mine });
-      } finally {
-        if (wish === mine) wish = undefined;
-      }
-    });
-    return telling;
-  }
-
-  async function tell(mine: RoomPlayback): Promise<void> {
-    const { roomId: id, playback: before } = view.get();
-    const post = () => exchange.post("playback", { id, state: mine.state, position: roomPosition(mine, monotonic()) });
-    try {
-      await post();
-    } catch (error) {
-      if (!isNetworkFailure(error)) throw error;
-      const { playback, media } = await exchange.ask(id);
+  const wishes = createWishes({
+    exchange,
+    monotonic,
+    room: view.get,
+    isOn(media) {
       const current = host?.current();
-      if (!media || !current || !isRoomFilm(current, media)) throw error;
-      const now = monotonic();
-      const gap = playbackGap(playback, before, now);
-      // Only the answer was lost.
-      if (playbackGap(playback, mine, now) < gap) return;
-      // Whoever has moved the room meanwhile was later.
-      if (gap > SAME || wish !== mine || now - mine.updatedAt > WISH_MS) throw error;
-      await post();
-    }
-  }
+      return current !== undefined && isRoomFilm(current, media);
+    },
+    onGranted: (playback) => patch({ playback }),
+  });
+  const want = (state: RoomPlayback["state"], position: number) => wishes.want(standing(state, position));
 
   const step = createStep({
     device,
     monotonic,
-    playback: () => (isFilmOn() ? (wish ?? view.get().playback) : undefined),
+    playback: () => (isFilmOn() ? (wishes.get() ?? view.get().playback) : undefined),
     isSettled: exchange.isSettled,
     // As long as the room is unknown, only its server can say.
     canControl: () => !view.get().room || view.get().canControl,
@@ -146,7 +116,7 @@ export function createTogether(options: Options): Together {
   /** Something else is on, or wanted. */
   function turnFilm(filmId: string, playback = view.get().playback): object {
     turn = {};
-    wish = undefined;
+    wishes.forget();
     filmError = "";
     filmEnd = Number.POSITIVE_INFINITY;
     patch({ filmId, playback });
