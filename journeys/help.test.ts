@@ -37,15 +37,23 @@ async function isOver(page: Page): Promise<void> {
   await expect.poll(() => page.evaluate(() => window.peers.at(-1)?.connectionState)).toBe("closed");
 }
 
-/** What the phone was asked to do by the helper, in its own words. */
-const done = (page: Page, method: "guide" | "perform") =>
-  page.evaluate(
-    (wanted) =>
-      window.phone.calls
-        .filter(({ plugin, method }) => plugin === "ZorvaAssist" && method === wanted)
-        .map(({ options }) => options),
-    method,
+/** Where a part of the shared picture lies on the helper's screen; fractions of the picture's sides. */
+const place = (page: Page, x: number, y: number) =>
+  page.locator(theirScreen).evaluate(
+    (video: HTMLVideoElement, [x, y]) => {
+      const { left, top, width, height } = video.getBoundingClientRect();
+      const scale = Math.min(width / video.videoWidth, height / video.videoHeight);
+      const across = (x - 0.5) * video.videoWidth * scale;
+      const down = (y - 0.5) * video.videoHeight * scale;
+      return [left + width / 2 + across, top + height / 2 + down] as const;
+    },
+    [x, y] as const,
   );
+
+/** Touches what lies in a line of the owner's screen. */
+const touch = async (page: Page, line: number) => page.mouse.click(...(await place(page, 0.5, 0.18 + 0.08 * line)));
+
+const goTo = (page: Page, app: string) => page.evaluate((pkg) => window.phone.small.handset.open(pkg), app);
 
 test("one helps from afar: sees, draws, does it, and never more than the phone's owner allows", async () => {
   const world = await createWorld();
@@ -58,52 +66,75 @@ test("one helps from afar: sees, draws, does it, and never more than the phone's
   await sara.getByRole("checkbox").check();
   await share(sara);
   await sees(ahmad, theirScreen);
-
-  const stage = await ahmad.locator(".as-stage").boundingBox();
-  if (!stage) throw new Error("There is no stage.");
-  const [x, y] = [stage.x + stage.width / 2, stage.y + stage.height / 2];
-  await ahmad.mouse.click(x, y);
-  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
-  await ahmad.mouse.move(x, y);
-  await ahmad.mouse.down();
-  await ahmad.mouse.move(x, y - 100, { steps: 5 });
-  await ahmad.mouse.up();
-  await expect.poll(() => done(sara, "guide")).toMatchObject([{ kind: "arrow" }]);
-  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
-
-  await button(sara, "السماح بالتحكم").click();
-  await screen(ahmad).getByText("تحكم مفعّل").waitFor();
-  await ahmad.mouse.click(x, y);
-  await button(ahmad, "كتابة نص").click();
-  await ahmad.getByLabel("نص", { exact: true }).fill("شارع الياسمين");
-  await button(ahmad, "إرسال النص").click();
-  // The touch before control was allowed has done nothing.
-  const acts = [{ kind: "tap" }, { kind: "text", text: "شارع الياسمين" }];
-  await expect.poll(() => done(sara, "perform")).toMatchObject(acts);
-
   await button(sara, "تشغيل الميكروفون").click();
   await button(ahmad, "تشغيل الميكروفون").click();
   await Promise.all([hears(sara), hears(ahmad)]);
 
-  await sara.evaluate(() => window.phone.fire("ZorvaAssist", "gate", { paused: "handover:password" }));
+  const glass = sara.frameLocator("#phone-glass");
+  await goTo(sara, "home");
+  await touch(ahmad, 1);
+  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
+  await ahmad.mouse.move(...(await place(ahmad, 0.5, 0.7)));
+  await ahmad.mouse.down();
+  await ahmad.mouse.move(...(await place(ahmad, 0.5, 0.3)), { steps: 5 });
+  await ahmad.mouse.up();
+  await glass.locator("svg").waitFor();
+  await button(ahmad, "رسم سهم أو علامة على شاشته").click();
+  // The touch has done nothing: nobody has allowed any.
+  await glass.getByRole("heading", { name: "الشاشة الرئيسية" }).waitFor();
+
+  await goTo(sara, "com.zorva.app");
+  await button(sara, "السماح بالتحكم").click();
+  await screen(ahmad).getByText("تحكم مفعّل").waitFor();
+  await goTo(sara, "home");
+  await touch(ahmad, 1);
+  await glass.getByRole("heading", { name: "الرسائل" }).waitFor();
+  await touch(ahmad, 0);
+  await glass.getByPlaceholder("اكتب رسالة").waitFor();
+  await button(ahmad, "كتابة نص").click();
+  const text = ahmad.getByLabel("نص", { exact: true });
+  await text.fill("وصلت بالسلامة");
+  await button(ahmad, "إرسال النص").click();
+  await ahmad.getByText("ما في حقل نص محدد.").waitFor();
+  await touch(ahmad, 0);
+  await button(ahmad, "إرسال النص").click();
+  await expect.poll(() => text.inputValue()).toBe("");
+  await touch(ahmad, 1);
+  await glass.getByText("وصلت بالسلامة").waitFor();
+
+  await screen(ahmad).getByRole("button", { name: "المزيد" }).click();
+  await ahmad.getByRole("menuitem", { name: "الشاشة الرئيسية" }).click();
+  await glass.getByRole("heading", { name: "الشاشة الرئيسية" }).waitFor();
+  await touch(ahmad, 2);
+  await glass.getByPlaceholder("كلمة المرور").fill("ياسمين");
   await screen(ahmad).getByText("صاحب الجهاز يكتب كلمة مرور الآن.").waitFor();
   await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
-  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
-  await ahmad.mouse.click(x, y);
-  await button(sara, "تم، أكمل").click();
+  await glass.getByRole("button", { name: "دخول" }).click();
+  await screen(ahmad).getByText("صاحب الجهاز يكتب رمز تحقق الآن.").waitFor();
+  await glass.getByPlaceholder("الرمز").fill("204060");
+  await glass.getByRole("button", { name: "تأكيد" }).click();
   await ahmad.locator(theirScreen).waitFor();
 
+  await goTo(sara, "com.zorva.app");
+  await bar(sara).getByText("الميكروفون مكتوم").waitFor();
+  // Where the phone can't tell that a step is over, its owner does.
+  await sara.evaluate(() => {
+    window.phone.answer("ZorvaAssist", "handoverDone", { done: true }, 1);
+    window.phone.fire("ZorvaAssist", "gate", { paused: "handover:payment" });
+  });
+  await ahmad.locator(theirScreen).waitFor({ state: "hidden" });
+  await button(sara, "تم، أكمل").click();
+  await ahmad.locator(theirScreen).waitFor();
   await button(sara, "إيقاف التحكم").click();
   await screen(ahmad).getByText("عرض فقط", { exact: true }).waitFor();
-  await ahmad.mouse.click(x, y);
-  expect(await done(sara, "perform")).toHaveLength(acts.length);
   await button(sara, "إنهاء الجلسة").click();
   await Promise.all([isOver(sara), isOver(ahmad)]);
+  expect(await sara.evaluate(() => window.phone.small.stillOpen())).toEqual([]);
   await sara.getByText("من دخل إلى جهازك ومتى").click();
   await sara.locator(".as-list li").first().getByText("أحمد").waitFor();
 });
 
-test("who talks can help at once, and the call goes on behind it", async () => {
+test("who talks can help at once, and the call goes on beside it", async () => {
   const world = await createWorld();
   const openChat = async (page: Page, who: string) => {
     await button(page, "المحادثات").click();
@@ -121,7 +152,12 @@ test("who talks can help at once, and the call goes on behind it", async () => {
   await sara.getByText("يعرض مساعدتك").waitFor();
   await share(sara);
   await sees(ahmad, theirScreen);
-  await button(ahmad, "إنهاء").first().click();
+  // The call is at hand above it, whole or small.
+  await button(ahmad, "العودة إلى المكالمة").click();
+  await button(ahmad, "كتم الميكروفون").click();
+  await button(ahmad, "تشغيل الميكروفون").click();
+  await button(ahmad, "تصغير المكالمة").click();
+  await button(ahmad, "إنهاء").click();
   await Promise.all([isOver(sara), isOver(ahmad)]);
   await Promise.all([hears(sara), hears(ahmad)]);
 });
@@ -140,4 +176,29 @@ test("between two browsers one can only watch", async () => {
   // The page that is shown goes, and the picture with it.
   await sara.reload();
   await isOver(ahmad);
+});
+
+test("a helper whose app was killed sees and touches again", async () => {
+  const world = await createWorld();
+  const [sara, first] = await Promise.all([
+    world.open("sara", { ...linked, phone: true }).then(openHelp),
+    world.open("ahmad", linked).then(openHelp),
+  ]);
+  await join(sara, first);
+  await sara.getByRole("radio", { name: "مشاهدة وتحكم" }).click();
+  await share(sara);
+  await sees(first, theirScreen);
+  await button(sara, "السماح بالتحكم").click();
+  await screen(first).getByText("تحكم مفعّل").waitFor();
+
+  first.goto("chrome://crash").catch(() => {
+    // That is what it is for.
+  });
+  const ahmad = await first.context().newPage();
+  await ahmad.goto(first.url());
+  await sees(ahmad, theirScreen);
+  await screen(ahmad).getByText("تحكم مفعّل").waitFor();
+  await goTo(sara, "home");
+  await touch(ahmad, 1);
+  await expect.poll(() => sara.evaluate(() => window.phone.small.state.get().touches)).toBe(1);
 });

@@ -1,8 +1,12 @@
 // Runs in the page before the app and makes it believe that it runs inside its Android shell.
+import { HOME, OWN_APP } from "../handset/handset";
+import { createPhoneService, type PhoneService } from "../handset/service";
 import { PhoneBarcodeDetector, readCode, showToCamera } from "./camera";
+import { coverPage } from "./glass";
 import { createHeldChats } from "./heldChats";
-import { createInstaller } from "./installer";
+import { createInstaller, installStoreApp } from "./installer";
 import { createMessageDb } from "./messageDb";
+import { createNotifications } from "./notifications";
 import { createFullscreenPlayer } from "./player";
 import { type Answer, plugins, WATCHES } from "./plugins";
 import { createScreen } from "./screen";
@@ -24,6 +28,12 @@ export interface Phone {
   fire(plugin: string, event: string, data?: object): void;
   /** Holds a picture in front of the camera. */
   show(address: string): Promise<void>;
+  /** The other apps, the service that helps from afar, and the task agent's bar. */
+  small: PhoneService;
+  /** Its owner stops the sharing of the screen in Android itself. */
+  takeScreenBack(): void;
+  /** the notifications that its owner has heard, title and text */
+  rung: readonly string[];
   /** What the code in a picture says, as the phone's own camera app reads it. */
   readCode(picture: ImageBitmapSource): Promise<string | undefined>;
 }
@@ -52,14 +62,47 @@ function chooseAccount(): Promise<{ idToken: string }> {
   });
 }
 
+const small = createPhoneService({
+  clock: {
+    now: Date.now,
+    after(ms, run) {
+      const timer = setTimeout(run, ms);
+      return () => clearTimeout(timer);
+    },
+    every(ms, run) {
+      const timer = setInterval(run, ms);
+      return () => clearInterval(timer);
+    },
+  },
+  fire: (event, data) => phone.fire("ZorvaAssist", event, data),
+  isSharing: () => screen.isShared(),
+});
+const notifications = createNotifications();
+const screen = createScreen(small, (event, data) => phone.fire("ZorvaScreen", event, data));
+coverPage(small);
+
+/** Behind another app the page goes on, and knows that nobody sees it. */
+let isHidden = false;
+small.handset.subscribe(() => {
+  if (isHidden === (small.handset.show().pkg !== OWN_APP)) return;
+  isHidden = !isHidden;
+  Object.defineProperty(document, "visibilityState", { value: isHidden ? "hidden" : "visible", configurable: true });
+  document.dispatchEvent(new Event("visibilitychange"));
+  phone.fire("App", "appStateChange", { isActive: !isHidden });
+});
+
 const all: Record<string, Record<string, Answer>> = {
   ...plugins,
   ZorvaRuntime: {
     ...plugins.ZorvaRuntime,
     installUpdate: createInstaller((progress) => phone.fire("ZorvaRuntime", "updateProgress", progress)),
+    installStoreApp,
   },
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
-  ZorvaScreen: createScreen((event, data) => phone.fire("ZorvaScreen", event, data)),
+  ZorvaAssist: { ...small.answers, ...small.agent.answers } as Record<string, Answer>,
+  ZorvaScreen: screen.answers,
+  LocalNotifications: notifications.answers as Record<string, Answer>,
+  App: { ...plugins.App, minimizeApp: () => small.handset.open(HOME) },
   ZorvaMessageDb: { ...createMessageDb(createHeldChats()) },
   ZorvaPlayer: { ...createFullscreenPlayer((closed) => phone.fire("ZorvaPlayer", "closed", closed)) },
   ZorvaGoogleAuth: { signIn: chooseAccount, signOut: {} },
@@ -92,6 +135,9 @@ const phone: Phone = {
     for (const one of [...listeners.values()]) if (one.plugin === plugin && one.event === event) one.run(data);
   },
   show: showToCamera,
+  small,
+  takeScreenBack: screen.takeBack,
+  rung: notifications.rung,
   readCode,
 };
 

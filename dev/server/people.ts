@@ -59,12 +59,15 @@ export function profileOf(desk: Desk, account: Account): ServerProfile | undefin
   if (!account.username) return undefined;
   const { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role } = account;
   const shown = { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role };
+  const rights = rightsOf({ desk, me: account });
+  const read = rights.has("tickets");
   return {
     ...shown,
     staffIdentity: account.staffIdentity,
     joinedAt: createdAt,
     avatarUrl: avatarUrl(account),
-    adminPanel: rightsOf({ desk, me: account }).size > 0,
+    adminPanel: rights.size > 0,
+    ticketPowers: { read, reply: read, assign: rights.has("tickets.assign") },
     busy: account.busyUntil > desk.now(),
   };
 }

@@ -10,6 +10,8 @@ export const RIGHTS = [
   "tickets",
   /** those of people who are banned */
   "tickets.banned",
+  /** gives tickets out and takes part in all of them */
+  "tickets.assign",
   "safety.security",
   "safety.reports",
   "safety.staff",
@@ -44,6 +46,7 @@ const MANAGER: readonly Right[] = [
   "moderation",
   "tickets",
   "tickets.banned",
+  "tickets.assign",
   "accounts",
   "accounts.restrict",
   "badges",
@@ -60,8 +63,8 @@ const BY_ROLE: Record<AccountRole, readonly Right[]> = {
   director: MANAGER,
   deputy: MANAGER,
   admin: MANAGER,
-  moderator: ["operations", "moderation", "tickets"],
-  support_lead: ["tickets"],
+  moderator: ["operations", "moderation", "tickets", "tickets.assign"],
+  support_lead: ["tickets", "tickets.assign"],
   support: ["tickets"],
   member: [],
 };
@@ -116,14 +119,14 @@ const role = (id: string, order: number, ...permissions: Right[]): StaffRoleReco
 /** The roles that a person has beside their rank, several at once. Who has which stands in the `staffIdentity`. */
 export const staffRoles = records<State, StaffRoleRecord[]>(() => [
   role("owner", 100, ...RIGHTS),
-  role("senior_management", 90, "operations", "moderation", "tickets", "accounts", "log"),
-  role("admin", 80, "operations", "moderation", "tickets", "accounts"),
-  role("general_supervisor", 70, "operations", "moderation", "tickets"),
+  role("senior_management", 90, "operations", "moderation", "tickets", "tickets.assign", "accounts", "log"),
+  role("admin", 80, "operations", "moderation", "tickets", "tickets.assign", "accounts"),
+  role("general_supervisor", 70, "operations", "moderation", "tickets", "tickets.assign"),
   role("security_investigator", 60, "safety.security"),
   role("safety_supervisor", 50, "safety.security", "safety.reports", "safety.staff"),
   role("report_reviewer", 40, "safety.reports", "moderation"),
   role("appeal_reviewer", 30, "safety.appeals"),
-  role("support_lead", 20, "tickets"),
+  role("support_lead", 20, "tickets", "tickets.assign"),
   role("support", 10, "tickets"),
 ]);
 

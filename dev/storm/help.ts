@@ -211,7 +211,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const open = person.phone.stillOpen();
     if (!session) {
       const mine = helps(state).filter((one) => isLive(one) && [one.owner.account, one.helper?.account].includes(id));
-      const left = [...open, ...(service?.state.isArmed ? ["its protection"] : [])];
+      const left = [...open, ...(service?.stillOpen() ?? [])];
       if (left.length > 0) return [`${name} is in no session, but has open: ${left}`];
       return mine.length > 0 ? [`${name} is in no session, but the server knows one`] : [];
     }
@@ -264,7 +264,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   await step("control", owner.help.allowControl, () => helper.view.session?.controlLive === true);
   await leaveAll();
   note(town.stillOpen().map((what) => `still open in the end: ${what}`));
-  note(people.flatMap(({ name, service }) => (service?.state.isArmed ? [`${name} is still protected`] : [])));
+  note(
+    people.flatMap(({ name, service }) => service?.stillOpen().map((what) => `${name}'s phone keeps ${what}`) ?? []),
+  );
   note(helps(state).flatMap((help) => (isLive(help) ? [`the session ${help.id} still runs`] : [])));
   return [...problems];
 }

@@ -28,7 +28,8 @@ export function createPerson(town: ReturnType<typeof createSimulatedTown>, name:
         return stream;
       },
     });
-    const assist = service?.open(() => {
+    const assist = service?.open((call) => {
+      if (call !== "perform") return;
       const { controlOn, session } = opened.help.get();
       if (!controlOn || session?.mode !== "control") wrongs.push(`${name} is controlled without having allowed it`);
     });

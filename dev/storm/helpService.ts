@@ -1,6 +1,8 @@
+import type { AgentPlugin } from "../../src/assist/ai/agent/plugin";
 import type { AssistPlugin } from "../../src/assist/session/plugin";
-import { type AssistPause, HANDOVERS, isHandover } from "../../src/assist/session/record";
+import { type AssistPause, HANDOVERS } from "../../src/assist/session/record";
 import type { Clock } from "../../src/core/device";
+import { createPhoneService } from "../handset/service";
 import { between } from "../sim/random";
 
 const WAY_MS: [number, number] = [1, 300];
@@ -13,122 +15,68 @@ const SCREENS: (AssistPause | "")[] = [
   "password",
   ...HANDOVERS.map((kind) => `handover:${kind}` as const),
 ];
+/** What is taken back is never refused. */
+const SURE = ["end", "setControl", "setHelperTypes", "agentStop"];
 
 type Listener = (event: never) => void;
 
-/** The phone's own side of remote help, which outlives the app's page. */
+/** A small phone whose answers take their time, are refused or never come. It outlives the app's page. */
 export function createHelpService(clock: Clock, random: () => number) {
-  const state = {
-    isEnabled: true,
-    isArmed: false,
-    isControlled: false,
-    mayType: false,
-    paused: "" as AssistPause | "",
-    /** The phone has ended it by itself, and sends no more pictures. */
-    isStopped: false,
-    /** how many it has carried out */
-    touches: 0,
-  };
   let listeners = new Map<string, Listener>();
   let refusals = 0;
   let isHanging = false;
+  const phone = createPhoneService({
+    clock,
+    fire: (event, data = {}) => void clock.after(between(random, WAY_MS), () => listeners.get(event)?.(data as never)),
+  });
 
-  const fire = (event: string, data: object = {}) =>
-    void clock.after(between(random, WAY_MS), () => listeners.get(event)?.(data as never));
-
-  function disarm(): void {
-    Object.assign(state, { isArmed: false, isControlled: false, mayType: false, paused: "" });
-  }
-
-  function stopByItself(reason: string): void {
-    if (!state.isArmed) return;
-    disarm();
-    state.isStopped = true;
-    fire("ended", { reason });
-  }
-
-  /** For the page that is open now. What it asks is done in its order, and the answers take their time. */
-  function open(onTouch: () => void): AssistPlugin {
+  /** For the page that is open now. What it asks is done in its order; `hear` learns of it at once. */
+  function open(hear: (call: string, given: unknown[]) => void): AssistPlugin & AgentPlugin {
     const mine = new Map<string, Listener>();
     listeners = mine;
     let doneAt = 0;
-    const does =
-      <Given extends unknown[], Result>(run: (...given: Given) => Result, mayRefuse = true) =>
-      (...given: Given): Promise<Result> =>
+    const slowly =
+      (name: string, answer: (...given: unknown[]) => unknown) =>
+      (...given: unknown[]): Promise<unknown> =>
         new Promise((resolve, reject) => {
+          hear(name, given);
           if (isHanging) return;
           doneAt = Math.max(doneAt, clock.now() + between(random, WAY_MS));
           clock.after(doneAt - clock.now(), () => {
-            if (mayRefuse && random() < refusals) return reject(new Error("refused"));
+            if (!SURE.includes(name) && random() < refusals) return reject(new Error("refused"));
             try {
-              resolve(run(...given));
+              resolve(answer(...given));
             } catch (error) {
               reject(error);
             }
           });
         });
-    const nothing = does(() => ({}));
+    const calls = Object.entries({ ...phone.answers, ...phone.agent.answers }).map(([name, answer]) => [
+      name,
+      slowly(name, answer as (...given: unknown[]) => unknown),
+    ]);
     return {
-      status: does(() => ({ sharing: false, accessibility: state.isEnabled, sdk: 34, controlOn: state.isControlled })),
-      apps: does(() => ({ apps: [{ pkg: "messages", label: "الرسائل" }] })),
-      launch: nothing,
-      begin: does(() => {
-        if (!state.isEnabled) throw new Error("service off");
-        Object.assign(state, { isArmed: true, isStopped: false });
-      }),
-      end: does(disarm, false),
-      setControl: does(({ on }: { on: boolean }) => {
-        if (on && !(state.isEnabled && state.isArmed)) throw new Error("no permission");
-        state.isControlled = on;
-      }, false),
-      setHelperTypes: does(({ on }: { on: boolean }) => {
-        state.mayType = on;
-        return { on };
-      }, false),
-      handoverDone: does(() => {
-        const done = isHandover(state.paused);
-        if (done) state.paused = "";
-        return { done };
-      }),
-      perform(request) {
-        onTouch();
-        return does(({ kind }: typeof request) => {
-          if (!state.isControlled) return { done: false, reason: "control-off" };
-          if (state.paused) return { done: false, reason: state.paused };
-          state.touches++;
-          return kind === "text" && random() < 0.3 ? { done: false, reason: "no-field" } : { done: true };
-        })(request);
-      },
-      guide: nothing,
-      openAccessibility: nothing,
-      openAppInfo: nothing,
-      openAssistService: nothing,
-      accessState: does(() => ({ running: state.isEnabled, enabled: state.isEnabled, sdk: 34 })),
-      say: does(() => ({ ready: true })),
+      ...Object.fromEntries(calls),
       async addListener(event: string, run: Listener) {
         mine.set(event, run);
-        return { remove: async () => void mine.delete(event) };
+        return { remove: async () => void (mine.get(event) === run && mine.delete(event)) };
       },
     };
   }
 
   return {
-    state,
+    get state() {
+      return phone.state.get();
+    },
     open,
+    agent: phone.agent,
+    handset: phone.handset,
     /** What is in front of the person now. */
-    show(paused = SCREENS[Math.floor(random() * SCREENS.length)] ?? ""): void {
-      if (!state.isArmed) return;
-      state.paused = paused;
-      fire("gate", { paused });
-    },
+    show: (reason = SCREENS[Math.floor(random() * SCREENS.length)] ?? "") => phone.visit(reason),
     /** The person presses the phone's own stop button. */
-    stop: stopByItself,
-    /** Android's settings: without the service nothing is protected. */
-    enable(isEnabled: boolean): void {
-      state.isEnabled = isEnabled;
-      if (!isEnabled) stopByItself("service");
-      fire("service");
-    },
+    stop: phone.stop,
+    enable: phone.enable,
+    stillOpen: phone.stillOpen,
     /** From now on the phone does nothing and says nothing. */
     hang(): void {
       isHanging = true;

@@ -34,6 +34,8 @@ async function startStory({ seed = 1, shell = true } = {}) {
     await share();
     void sara.help.allowControl();
     await until(() => adel.view.session?.controlLive === true);
+    // Nobody touches our own app from afar.
+    sara.service?.show("");
   }
   return { town, adel, sara, until, join, share, control, seesAll };
 }
@@ -214,6 +216,21 @@ test("control ends at the press, though the phone says nothing", async () => {
   await until(() => adel.view.session?.controlLive === false);
   await town.advance(5_000);
   expect([sara.service?.state.touches, sara.takeWrongs()]).toEqual([touches, []]);
+});
+
+test("a code whose answer got lost is made again", async () => {
+  const { sara, until } = await startStory();
+  const { network } = sara.phone.device;
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    const answer = await fetch(url, init);
+    if (!String(init?.body).includes('"create"')) return answer;
+    network.fetch = fetch;
+    throw new TypeError("lost");
+  };
+  void sara.help.createCode();
+  await until(() => sara.view.code !== "");
+  expect(sara.view.error).toBe("");
 });
 
 test("an end without a network is an end all the same, also after a new start", async () => {

@@ -7,14 +7,16 @@ import { countOpenThings, type OpenThings } from "./openThings";
 
 // The walk through all tools beside the composer. Each module has its file: what a person gives to each of its tools, and
 // what comes of it. To see the faces, too:
-//   TOOL_PICTURES=/tmp/faces [TOOL_LOOK=light,en,keys,empty] npx vitest run --project journeys journeys/tools/basics.test.ts
-// `keys`: above the keyboard; `empty`: only opened, in a chat without messages.
+//   TOOL_PICTURES=/tmp/faces [TOOL_LOOK=light,left,keys,whole,empty] npx vitest run --project journeys journeys/tools/basics.test.ts
+// `left`: from the left; `keys`: above the keyboard; `whole`: all of a face at once; `empty`: only opened, in a chat without
+// messages.
 
 /** Stands in the texts, messages and file names of a walk. No request may ever hold it. */
 export const SECRET = "قرطبونة";
 
 const PICTURES = process.env.TOOL_PICTURES;
 const LOOK = process.env.TOOL_LOOK?.split(",") ?? [];
+const WHOLE = ".dt { --drawer: calc(100dvh - 130px) !important }";
 
 /** A tool that is open, and the chat around it. */
 export interface OpenTool {
@@ -22,8 +24,10 @@ export interface OpenTool {
   face: Locator;
   /** fills the field with this label */
   fill(label: string, text: string): Promise<void>;
-  /** presses the button with exactly this name */
+  /** presses the button or link with exactly this name */
   press(name: string): Promise<void>;
+  /** ticks a box, or takes one of a few */
+  choose(name: string): Promise<void>;
   /** gives files to the picker with this label */
   pick(label: string, ...files: PickedFile[]): Promise<void>;
   /** waits until the face shows a text */
@@ -34,6 +38,8 @@ export interface OpenTool {
   drafted(text: string): Promise<void>;
   /** waits for the review of a file that would be sent, and closes it */
   reviewed(name: string): Promise<void>;
+  /** Leaves the picture now, before a last press that closes the drawer. */
+  look(): Promise<void>;
   /** The other person writes. */
   hear(text: string): Promise<void>;
 }
@@ -77,7 +83,7 @@ export function walkThrough<Id extends ToolId>(walks: Record<Id, Walk | "unfinis
 }
 
 async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Walk): Promise<void> {
-  const box = page.getByRole("textbox", { name: LOOK.includes("en") ? "Your message" : "رسالتك" });
+  const box = page.getByLabel("رسالتك");
   const openThings = () => page.evaluate(() => (window as unknown as { openThings(): OpenThings }).openThings());
   const before = await openThings();
   await box.fill("");
@@ -88,12 +94,25 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
   await drawer.getByRole("button", { name: tool.title, exact: true }).click();
 
   const face = page.locator(".dt-tool");
+  await face.getByText("عم افتح الأداة المحلية…").waitFor({ state: "detached" });
+  const look = async () => {
+    if (!PICTURES || !(await face.isVisible())) return;
+    mkdirSync(PICTURES, { recursive: true });
+    await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
+  };
   const open: OpenTool = {
-    page,
-    face,
-    hear,
+    ...{ page, face, hear, look },
     fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
-    press: (name) => face.getByRole("button", { name, exact: true }).click(),
+    press: (name) =>
+      face
+        .getByRole("button", { name, exact: true })
+        .or(face.getByRole("link", { name, exact: true }))
+        .click(),
+    choose: (name) =>
+      face
+        .getByRole("radio", { name, exact: true })
+        .or(face.getByRole("checkbox", { name, exact: true }))
+        .click(),
     pick: (label, ...files) => face.getByLabel(label, { exact: true }).setInputFiles(files),
     shows: (text) => face.getByText(text).first().waitFor(),
     write: (text) => box.fill(text),
@@ -106,10 +125,7 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
     },
   };
   if (!LOOK.includes("empty")) await walk(open);
-  if (PICTURES && (await face.isVisible())) {
-    mkdirSync(PICTURES, { recursive: true });
-    await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
-  }
+  await look();
 
   const close = drawer.locator(".dt-shut");
   if (await close.isVisible()) await close.click();
@@ -123,8 +139,8 @@ async function chooseSection(drawer: Locator, { section }: Tool): Promise<void> 
 }
 
 // Chats without files, which the page would open by itself.
-const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحادثات|Chats/, name: "ليلى خوري" };
-const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات|Groups/, name: "فريق التصميم" };
+const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحادثات/, name: "ليلى خوري" };
+const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات/, name: "فريق التصميم" };
 
 /** Sara's chat, in a language that the app has no texts of: she reads them as they are written. */
 async function openChat({ group, context }: Settings) {
@@ -132,7 +148,7 @@ async function openChat({ group, context }: Settings) {
   const { tab, name, ...chat } = group ? GROUP : PRIVATE;
   const requests: string[] = [];
   const page = await world.open("sara", {
-    lang: LOOK.includes("en") ? "en" : "fa",
+    lang: "fa",
     ...(LOOK.includes("light") && { mode: "light" }),
     context: { ...context, ...(LOOK.includes("keys") && { viewport: { width: 360, height: 420 } }) },
     async before(page) {
@@ -142,9 +158,18 @@ async function openChat({ group, context }: Settings) {
       await page.route("**/api/ai/ui", (route) => route.fulfill({ json: { out: [] } }));
     },
   });
+  if (LOOK.includes("whole")) await page.addStyleTag({ content: WHOLE });
   await page.getByRole("button", { name: tab }).first().click();
   await page.locator(".zv-chat", { hasText: name }).click();
   await page.locator(".v2-bubble").first().waitFor();
+  if (LOOK.includes("left")) await page.evaluate(() => document.documentElement.setAttribute("dir", "ltr"));
+  if (LOOK.includes("empty")) {
+    for (const name of ["خيارات المحادثة", "مسح محتوى الدردشة", "مسح المحتوى"])
+      await page.getByRole("button", { name, exact: true }).or(page.getByRole("menuitem", { name })).click();
+    await page.locator(".v2-empty").waitFor();
+  }
+  const early = requests.filter((url) => /drafttools/i.test(url));
+  expect(early, "what a chat loads of the tools before anybody has opened them").toEqual([]);
 
   return {
     page,

@@ -57,6 +57,7 @@ export const Support = lazyScreen(withTexts("admin", async () => (await import("
 export const AdminPanel = lazyScreen(
   withTexts("staff", async () => (await import("../admin/panel/AdminPanel")).AdminPanel),
 );
+export const SiteDoor = lazyScreen(withTexts("staff", async () => (await import("../admin/panel/SiteDoor")).SiteDoor));
 export const AdminLab = lazyScreen(withTexts("staff", async () => (await import("../admin/lab/AdminLab")).AdminLab));
 
 // The shell's own, beyond home and the chats

@@ -60,6 +60,7 @@ export function DialogFoot({ children }: { children: ReactNode }) {
 
 export interface Question {
   title: string;
+  /** each line is a paragraph */
   text?: string;
   ok: string;
   cancel?: string;
@@ -103,7 +104,9 @@ export function useConfirm(): Confirm {
 
   const dialog = question && (
     <Dialog title={question.title} className={question.className} onClose={() => answer(false)}>
-      {question.text && <Note>{question.text}</Note>}
+      {question.text?.split("\n").map((line) => (
+        <Note key={line}>{line}</Note>
+      ))}
       <Actions>
         <Pill kind={question.danger ? "danger" : "main"} onClick={() => answer(true)}>
           {question.ok}

@@ -11,7 +11,7 @@ export const LEVELS = {
   update: 500,
   call: 1000,
   assistance: 2000,
-  /** who sees this phone, and the end of it: in sight whatever else opens */
+  /** what goes on with others, and the key that ends it: in sight whatever else opens */
   seen: 2900,
   notices: 3000,
   lock: 4000,

@@ -1,22 +1,20 @@
 import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
-import { type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
+import type { Endpoints, OpenEndpoints } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import { may } from "../staff";
 import { type Account, type Chat, records } from "../state";
+import { noticeFor } from "./admin/releases";
 
 const pushTokens = records<Account, Set<string>>(() => new Set());
 
 export const openEndpoints: OpenEndpoints = {
-  "GET /config": ({ desk }): ServerConfig => {
-    const { features, app, maintenance, release, minBuild, releaseNotice, restart } = desk.state.settings;
-    return { features, app, maintenance, release, minBuild, releaseNotice, restart, serverTime: desk.now() };
+  "GET /config": ({ desk, headers }): ServerConfig => {
+    const { features, app, maintenance, release, minBuild, restart, releaseNotice } = desk.state.settings;
+    const notice = releaseNotice ?? noticeFor(desk.state, Number(headers["x-zorv-version"]));
+    return { features, app, maintenance, release, minBuild, releaseNotice: notice, restart, serverTime: desk.now() };
   },
   "POST /client-errors": () => undefined,
-  "POST /update-report": ({ text, number }) => {
-    const isWhole = text("release") !== "" && number("build") > 0;
-    if (!isWhole || !["start", "ready", "error"].includes(text("kind"))) refuse(400, "تقرير غير مفهوم.");
-  },
 };
 
 export const endpoints: Endpoints = {
@@ -60,5 +58,3 @@ export const endpoints: Endpoints = {
     pushTokens(me).delete(text("token"));
   },
 };
-
-export const sentences: Sentence[] = [["تقرير غير مفهوم.", "This report can't be read.", "Bu rapor okunamadı."]];

@@ -1,3 +1,4 @@
+import { addTicket } from "../endpoints/tickets/seed";
 import { newChat, newMember, pairOf, type State } from "../state";
 import { idOf } from "./people";
 import { everyday, type Line } from "./talks";
@@ -8,10 +9,11 @@ const CHATS = 2_000;
 /** so many of them are long, the others have three messages */
 const LONG_CHATS = 60;
 const LONG = 300;
+const TICKETS = 300;
 
 /**
  * The longest lists and chats that anybody has, for measuring: "many" has 5,000 friends and 2,000 chats, "talker" a chat
- * of 20,000 messages, one of 100 and one of 20.
+ * of 20,000 messages, one of 100 and one of 20, and the support a queue of 300 tickets.
  */
 export function addCrowd(state: State, now: number, newId: () => string): void {
   const model = state.accounts.get(idOf("ahmad"));
@@ -50,5 +52,14 @@ export function addCrowd(state: State, now: number, newId: () => string): void {
     const name = `${names[index % names.length]} ${everyday[index % everyday.length]?.slice(0, 9)} ${index}`;
     const count = index >= CHATS ? 0 : index < LONG_CHATS ? LONG : 3;
     befriend(many, add(`friend_${index}`, name), count, index * 7);
+  }
+
+  for (let index = 0; index < TICKETS; index++) {
+    const subject = everyday[(index * 5) % everyday.length] ?? "";
+    addTicket({ state, now, newId }, 900 - index, {
+      by: `friend_${index}`,
+      subject,
+      lines: [[`friend_${index}`, 30_000 + index * 90, subject]],
+    });
   }
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { Fragment, type ReactNode } from "react";
 import "./marks.css";
 
 /** `rest`: nothing to tell */
@@ -34,4 +34,15 @@ export function Said({ icon, tone, children }: SaidProps) {
       <span data-tpl="">{children}</span>
     </p>
   );
+}
+
+/** What is known of something, in one line. Each is translated by itself; a person's own words come as an element. */
+export function Facts({ of }: { of: readonly ReactNode[] }) {
+  return of.filter(Boolean).map((fact, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: a fact is its place
+    <Fragment key={index}>
+      {index > 0 && " · "}
+      {typeof fact === "string" ? <span data-tpl="">{fact}</span> : fact}
+    </Fragment>
+  ));
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { noI18n } from "../../ui/noI18n";
 import { Row, type RowProps } from "../../ui/rows";
-import { LiveMark, type LiveState } from "./marks";
+import { Facts, LiveMark, type LiveState } from "./marks";
 import "./rows.css";
 
 /** A row of a table in two lines: what it is, and at its end how much (`badge`) over when (`value`). */
@@ -34,7 +34,11 @@ interface PersonRowProps extends Pick<RowProps, "onClick" | "trailing" | "select
 
 /** Somebody in a list of the staff's. A long user name gives way, the row never grows. */
 export function PersonRow({ name, username, facts = [], live, ...row }: PersonRowProps) {
-  const more = facts.filter(Boolean).join(" · ");
+  const handle = username && (
+    <bdi key="handle" dir="ltr" {...noI18n(true)}>
+      {`@${username}`}
+    </bdi>
+  );
   return (
     <Row
       {...row}
@@ -43,16 +47,7 @@ export function PersonRow({ name, username, facts = [], live, ...row }: PersonRo
       title={name || username}
       titleDir="auto"
       noI18n="title"
-      hint={
-        <>
-          {username && (
-            <bdi dir="ltr" {...noI18n(true)}>
-              {`@${username}`}
-            </bdi>
-          )}
-          {more && <span data-tpl="">{username ? ` · ${more}` : more}</span>}
-        </>
-      }
+      hint={<Facts of={[handle, ...facts]} />}
     />
   );
 }

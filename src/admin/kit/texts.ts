@@ -32,3 +32,6 @@ export function toLocalDateTime(time: number | null | undefined): string {
 
 /** A name or an address that keeps its own direction inside a sentence. */
 export const isolate = (text: string): string => `\u2068${text}\u2069`;
+
+/** The paragraphs of a question; what doesn't apply is left out. */
+export const paragraphs = (...lines: (string | false | undefined)[]): string => lines.filter(Boolean).join("\n");

@@ -1,6 +1,6 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مركز إدارة زورفا", "ZORVA staff centre", "ZORVA yönetim merkezi"],
-  ["مركز التحكم والإدارة", "Control and administration", "Kontrol ve yönetim"],
+  ["مركز التحكم والإدارة", "Administration", "Kontrol ve yönetim"],
   ["جارٍ تحميل لوحة الإدارة…", "Loading the staff panel…", "Yönetim paneli yükleniyor…"],
   ["فتح الحسابات للإدارة العليا.", "Only managers open accounts.", "Hesapları yalnızca yöneticiler açar."],
   [
@@ -9,6 +9,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Başka bir hesap seçtin. Yönetim panelini yeniden aç.",
   ],
   ["سجّل الدخول أولاً.", "Sign in first.", "Önce oturum aç."],
+  [
+    "مضى وقت على دخولك. أكّد حسابك لدى Google لتفتح لوحة الموقع.",
+    "You signed in a while ago. Confirm your account with Google to open the web panel.",
+    "Oturum açalı biraz oldu. Web panelini açmak için hesabını Google'da doğrula.",
+  ],
   // questions
   ["إيقاف التطبيق مؤقتاً؟", "Pause the app?", "Uygulama duraklatılsın mı?"],
   [

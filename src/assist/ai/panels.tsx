@@ -1,5 +1,7 @@
-import type { LucideIcon } from "lucide-react";
+import { Bot, ListTodo, type LucideIcon } from "lucide-react";
 import type { ComponentType } from "react";
+import { lazyScreen } from "../../ui/lazy";
+import { getAgentPlugin } from "./agent/plugin";
 
 export interface PanelProps {
   /** speaks a text while replies are spoken */
@@ -19,4 +21,12 @@ interface AssistantPanel {
 }
 
 /** What else the assistant does, above the talk. To add one, add an entry. */
-export const ASSISTANT_PANELS: Record<string, AssistantPanel | undefined> = {};
+export const ASSISTANT_PANELS: Record<string, AssistantPanel | undefined> = {
+  agent: {
+    label: "وضع المهام (تجريبي)",
+    Icon: Bot,
+    isOffered: () => getAgentPlugin() !== undefined,
+    Panel: lazyScreen(async () => (await import("./agent/AgentPanel")).AgentPanel),
+  },
+  tasks: { label: "مهامي", Icon: ListTodo, Panel: lazyScreen(async () => (await import("./tasks/AiTasks")).AiTasks) },
+};

@@ -55,10 +55,10 @@ function OwnerScreen({ session }: { session: AssistSessionRecord }) {
   const isLive = session.controlLive === true;
   const isTyping = isLive && open === "typing";
   useStepBack(isTyping, close);
-  const tone = isDrawing ? "is-drawing" : isLive ? "is-control" : "";
+  const classes = ["as-view-in", isLive && "is-control", isDrawing && "is-drawing"].filter(Boolean).join(" ");
   return (
     <section className="as-view zv-dark" role="dialog" aria-modal="true" aria-label="شاشة صاحب الجهاز">
-      <div className={`as-view-in ${tone}`.trim()}>
+      <div className={classes}>
         <header className="as-view-head">
           <p className="as-name">
             <b dir="auto" {...noI18n(true)}>

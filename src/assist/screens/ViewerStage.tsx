@@ -36,8 +36,7 @@ export function ViewerStage({ ref, viewer, session }: ViewerStageProps) {
       // The keyboard stays, and so does the picture under the finger.
       onMouseDown={(event) => event.preventDefault()}
       onPointerDown={(event) => {
-        // Of one that is no real finger there is nothing to keep.
-        if (event.isTrusted) event.currentTarget.setPointerCapture(event.pointerId);
+        event.currentTarget.setPointerCapture(event.pointerId);
         viewer.down(event.pointerId, pointOf(event));
       }}
       onPointerMove={(event) => viewer.move(event.pointerId, pointOf(event))}

@@ -15,7 +15,7 @@ vi.mock("../app", async () => {
   const { createStore } = await import("../../core/store");
   const { initialAssistView } = await import("../session/view");
   const actions =
-    "attend nativeHandle refreshDevice loadApps consent decline cancelCode end dismiss sendCommand inviteInCall";
+    "attend nativeHandle refreshDevice loadApps consent decline cancelCode handoverDone end dismiss sendCommand inviteInCall";
   const spies = actions.split(" ").map((name) => [name, vi.fn()]);
   return { assistSession: { ...createStore(initialAssistView), ...Object.fromEntries(spies) } };
 });
@@ -110,6 +110,18 @@ test("the page begins below the live bar, which takes no step back and lies abov
   expect(assistSession.end).toHaveBeenCalledOnce();
   view.set(initialAssistView);
   await expect.poll(pageTop).toBe(before);
+});
+
+test("the owner's own steps are asked for also in a folded bar, in place of any other pause", async () => {
+  show(<AssistLayer />);
+  enter({ status: "active", screenOk: true }, { sharing: true, paused: "password" });
+  await expect.element(page.getByText(/أو اسمح للمساعد بكتابتها/)).toBeVisible();
+  await page.getByRole("button", { expanded: true }).click();
+  enter({ status: "active", screenOk: true }, { sharing: true, paused: "handover:otp" });
+  await expect.element(page.getByRole("alert")).toHaveTextContent("اكتب رمز التحقق بنفسك");
+  expect(page.getByText(/أو اسمح للمساعد بكتابتها/).query()).toBeNull();
+  await button("تم، أكمل").click();
+  expect(assistSession.handoverDone).toHaveBeenCalledOnce();
 });
 
 test("a call that rings lies above the cards, also when they change", async () => {

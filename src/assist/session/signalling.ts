@@ -1,4 +1,5 @@
 import { type Device, withinTime } from "../../core/device";
+import { isNetworkFailure } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { Life } from "../../media/link/life";
 import type { AssistDescription, AssistPerms, AssistScope, AssistSessionRecord } from "./record";
@@ -49,7 +50,12 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
   let known = { path: "", last: {} };
 
   return {
-    createCode: () => open("create", { origin: "code" }),
+    /** Only its answer holds the code: of one that got lost nobody has anything. The next one takes its place. */
+    createCode: () =>
+      open("create", { origin: "code" }).catch((error) => {
+        if (!isNetworkFailure(error)) throw error;
+        return open("create", { origin: "code" });
+      }),
     invite: (callId: string) => open("create", { origin: "call", callId }),
     request: (callId: string) => open("request", { callId }),
     join: (code: string) => open("join", { code }),

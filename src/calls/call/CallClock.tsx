@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
-import { formatClock } from "../../chat/voice/playback";
 import { device } from "../../core/app";
 import { everyVisible } from "../../core/everyVisible";
 import { useStore } from "../../core/store";
+import { formatClock } from "../../media/voice/playback";
 import { calls } from "../app";
 
 /** How long the two have been talking. Only this line is drawn anew each second. */

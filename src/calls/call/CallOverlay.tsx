@@ -1,7 +1,10 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import { assistSession } from "../../assist/app";
+import { isAssistLive } from "../../assist/session/record";
+import type { AssistView } from "../../assist/session/view";
 import { callsArePlaced } from "../../core/media";
 import type { Person } from "../../core/records";
-import { useStore } from "../../core/store";
+import { useStore, watch } from "../../core/store";
 import { Layer } from "../../ui/layers";
 import { calls } from "../app";
 import { CallPanel } from "./CallPanel";
@@ -34,19 +37,47 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
   const [isPutAside, putAside] = useState(false);
   const isTalking = useStore(calls, ({ state }) => state.step === "talking");
   const isSmall = isPutAside && isTalking;
+  const isCovered = useRef(false);
+  /** how often it had to come back from under something */
+  const [risen, setRisen] = useState(0);
+  // Whoever looks at the other one's screen has the call's pill above it.
+  useEffect(() => watch(assistSession, isHelping, (_, before) => before === false && putAside(true)), []);
   // What fills the screen lies above every layer.
   useEffect(() => {
     if (document.fullscreenElement) void document.exitFullscreen();
   }, []);
+  const open = () => {
+    if (isCovered.current) setRisen(risen + 1);
+    isCovered.current = false;
+    putAside(false);
+  };
   return (
-    <Layer level="call" scope="call" fromAfar modal={!isSmall} onBack={isSmall ? undefined : () => putAside(isTalking)}>
-      <CallPanel
-        isSmall={isSmall}
-        friends={friends}
-        onMinimise={() => putAside(true)}
-        onOpenDropChat={onOpenDropChat}
-      />
-      {isSmall && <CallPill onOpen={() => putAside(false)} />}
-    </Layer>
+    <>
+      <Layer
+        key={risen}
+        level="call"
+        scope="call"
+        fromAfar
+        modal={!isSmall}
+        onBack={isSmall ? undefined : () => putAside(isTalking)}
+        onCovered={(isNow) => {
+          isCovered.current = isNow;
+        }}
+      >
+        <CallPanel
+          isSmall={isSmall}
+          friends={friends}
+          onMinimise={() => putAside(true)}
+          onOpenDropChat={onOpenDropChat}
+        />
+      </Layer>
+      {isSmall && (
+        <Layer level="seen" scope="call-pill">
+          <CallPill onOpen={open} />
+        </Layer>
+      )}
+    </>
   );
 }
+
+const isHelping = ({ session }: AssistView) => isAssistLive(session) && session.role === "helper";

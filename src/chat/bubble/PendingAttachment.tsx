@@ -4,10 +4,10 @@ import { uploadProgressPercent } from "../../core/server/transfer";
 import { FileTile, kindColor } from "../../media/files/FileTile";
 import { baseType, FILE_KIND_LOOKS, fileKindOf, isPreviewableImage, isVoiceFileName } from "../../media/files/kinds";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { AudioMessage } from "../../media/voice/AudioMessage";
 import { formatBytes } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import type { SendStage } from "../send/pending";
-import { AudioMessage } from "../voice/AudioMessage";
 import { pausedUploadText, uploadStageText } from "./progress";
 import "./PendingAttachment.css";
 

@@ -12,13 +12,13 @@ import {
 import { FileTile, kindColor } from "../../media/files/FileTile";
 import { type AttachmentFacts, attachmentFacts, type FileMessage } from "../../media/files/facts";
 import { baseType, FILE_KIND_LOOKS } from "../../media/files/kinds";
+import { AudioMessage } from "../../media/voice/AudioMessage";
 import { formatBytes } from "../../settings/language/format";
 import { autoDownloadAllowed } from "../../settings/prefs/downloads";
 import { IconButton } from "../../ui/buttons";
 import { whenNearScreen } from "../../ui/nearScreen";
 import { noI18n } from "../../ui/noI18n";
 import { useNetworkBack } from "../../ui/useLoading";
-import { AudioMessage } from "../voice/AudioMessage";
 import { AudioToLoad } from "../voice/AudioToLoad";
 import { VoiceTranscriptPanel } from "../voice/VoiceTranscriptPanel";
 import { GoOn } from "./GoOn";

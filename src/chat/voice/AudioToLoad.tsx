@@ -1,6 +1,6 @@
 import { Play } from "lucide-react";
 import type { ReactNode } from "react";
-import "./AudioMessage.css";
+import "../../media/voice/AudioMessage.css";
 
 interface AudioToLoadProps {
   voice: boolean;

@@ -1,8 +1,8 @@
 import { Mic, Trash2 } from "lucide-react";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
 import { ChoiceBar } from "../../ui/choosing";
-import { AudioMessage } from "./AudioMessage";
 import { Round } from "./RecorderSheet";
 import type { VoiceRecorder } from "./recorder";
 import { VoiceTranscriptPanel } from "./VoiceTranscriptPanel";

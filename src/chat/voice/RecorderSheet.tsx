@@ -1,9 +1,9 @@
 import { ChevronRight, ChevronUp, Headphones, Lock, Mic, Pause, Trash2, X } from "lucide-react";
 import { type CSSProperties, type ReactNode, Suspense } from "react";
 import { useStore } from "../../core/store";
+import { formatClock } from "../../media/voice/playback";
 import { Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
-import { formatClock } from "./playback";
 import { CANCEL_DRAG_PX, LOCK_DRAG_PX, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
 import "./RecorderSheet.css";
 

@@ -60,8 +60,8 @@ interface ForDraftProps extends Pick<ToolHost, "draft" | "onAdd"> {
   text: string;
   /** on the button */
   label?: string;
-  /** said once it was added */
-  added: string;
+  /** said once it was added, for as long as the text stands here */
+  added?: string;
   /** Told after it was added. A result that goes then takes the note with it: say it yourself, with `Said`. */
   onAdded?(): void;
 }
@@ -85,7 +85,7 @@ export function ForDraft({ text, draft, onAdd, label = "أضف للمسودة", 
       >
         {label}
       </Next>
-      {addedText === text && <Said>{added}</Said>}
+      {added && addedText === text && <Said>{added}</Said>}
     </>
   );
 }

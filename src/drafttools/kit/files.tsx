@@ -1,8 +1,7 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
 import type { ReactNode } from "react";
-import { announceMedium, joinOthers } from "../../core/media";
-import { download } from "../../media/files/exportAttachment";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
 import { FilePicker } from "../../ui/FilePicker";
 import { noI18n } from "../../ui/noI18n";
@@ -54,24 +53,17 @@ interface SoundPlayerProps {
   sound: Blob;
   /** what it is, as in "اسمع التسجيل الأصلي" */
   label: string;
+  /** It was made to be sent, and wears the person's own bubble already. */
+  mine?: boolean;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
-    <figure className="dt-player">
+    <figure className={mine ? "dt-player is-mine" : "dt-player"}>
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} />}
       <figcaption>{label}</figcaption>
-      {url && (
-        // biome-ignore lint/a11y/useMediaCaption: a recording of the person's own
-        <audio
-          ref={joinOthers}
-          controls
-          src={url}
-          aria-label={label}
-          onPlay={({ currentTarget }) => announceMedium(currentTarget)}
-        />
-      )}
     </figure>
   );
 }
@@ -87,6 +79,7 @@ interface FileActionsProps {
 
 /** What can be done with a file that a tool has made. */
 export function FileActions({ file, onFile, attach = "متابعة للإرفاق", save }: FileActionsProps) {
+  const url = useObjectUrl(save ? file : undefined);
   return (
     <div className="dt-acts">
       {onFile && (
@@ -94,10 +87,11 @@ export function FileActions({ file, onFile, attach = "متابعة للإرفا�
           {attach}
         </Pill>
       )}
-      {save && (
-        <Pill icon={<Download aria-hidden="true" />} onClick={() => download(file, file.name)}>
+      {url && (
+        <a className="zv-pill is-quiet" href={url} download={file.name}>
+          <Download aria-hidden="true" />
           {save}
-        </Pill>
+        </a>
       )}
     </div>
   );

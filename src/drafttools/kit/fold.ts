@@ -9,16 +9,14 @@ interface FoldRules {
   tatweel?: true;
   /** "ends": none around the text; "single": one between the words, too */
   spaces?: "ends" | "single";
-  keepCase?: true;
 }
 
 // nothing here is translated: forms of one letter
 const ALEF = { أإآ: /[أإآ]/g, أإآٱ: /[أإآٱ]/g };
 
 /** A text as it is compared with others: what people write in more than one way is written in one. */
-export function fold(text: string, { alef, digits, tatweel, spaces, keepCase }: FoldRules = {}): string {
-  let folded = text.normalize("NFKC").replace(/\p{M}/gu, "");
-  if (!keepCase) folded = folded.toLowerCase();
+export function fold(text: string, { alef, digits, tatweel, spaces }: FoldRules = {}): string {
+  let folded = text.normalize("NFKC").toLowerCase().replace(/\p{M}/gu, "");
   if (alef) folded = folded.replace(ALEF[alef], "ا");
   if (digits) folded = toAsciiDigits(folded);
   if (tatweel) folded = folded.replaceAll("ـ", "");

@@ -4,33 +4,13 @@ import { FilePicker } from "../../ui/FilePicker";
 import { Area } from "./draft";
 import { Alert } from "./face";
 import { useOutcome } from "./outcome";
-
-export const MAX_TEXT = 16_000;
-
-// biome-ignore lint/suspicious/noControlCharactersInRegex: a file that holds them is no text
-const CONTROL = /[\0-\x08\x0b\x0c\x0e-\x1f]/;
-
-/** Reads a small plain text file; fails with the code for anything else. */
-export async function readTextFile(file: File, code = "unsupported"): Promise<string> {
-  const isText = /\.txt$/i.test(file.name) && (file.type === "" || file.type === "text/plain");
-  if (!isText || file.size < 1 || file.size > MAX_TEXT) throw new Error(code);
-  const bytes = await file.arrayBuffer();
-  let text: string;
-  try {
-    text = new TextDecoder("utf-8", { fatal: true }).decode(bytes);
-  } catch {
-    throw new Error(code);
-  }
-  if (CONTROL.test(text)) throw new Error(code);
-  return text;
-}
+import { MAX_TEXT, readTextFile } from "./textFile";
 
 interface TextFileFieldProps {
-  /** above both; the text's own label unless given */
-  title?: string;
-  fileLabel: string;
-  textLabel: string;
-  failure: string;
+  title: string;
+  fileLabel?: string;
+  textLabel?: string;
+  failure?: string;
   value: string;
   setValue(text: string): void;
   /** Told while a file is being read. */
@@ -40,7 +20,9 @@ interface TextFileFieldProps {
 
 /** A text that is typed, pasted or read from a file. A file that can't be read leaves it as it is. */
 export function TextFileField(props: TextFileFieldProps) {
-  const { title, fileLabel, textLabel, failure, value, setValue, setParentBusy, rows } = props;
+  const { title, value, setValue, setParentBusy, rows } = props;
+  const { fileLabel = `ملف ${title}`, textLabel = `نص ${title}` } = props;
+  const { failure = "الملف لازم يكون TXT صالح وحجمه ١٦ كيلوبايت أو أقل." } = props;
   const heading = useId();
   const reading = useOutcome<void>();
   const isBusy = reading.is === "busy";
@@ -53,7 +35,7 @@ export function TextFileField(props: TextFileFieldProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset's legend can't be laid out
     <div className="dt-file" role="group" aria-labelledby={heading}>
-      <h4 id={heading}>{title ?? textLabel}</h4>
+      <h4 id={heading}>{title}</h4>
       <div className="dt-took is-first">
         <FilePicker
           accept=".txt,text/plain"

@@ -1,9 +1,11 @@
 import { useEffect, useState } from "react";
+import { isNativeShell } from "../../core/native/shell";
 import { untilCalm } from "../../core/painted";
+import { isStaff } from "../../core/people/roles";
 import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { account, fresh, notify, place } from "../../state/app";
-import { sheets } from "../../state/place/sheets";
+import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { Late } from "../../ui/Late";
 import { arrivals } from "../app";
 import {
@@ -14,6 +16,7 @@ import {
   PermissionPrompt,
   ResidencePrompt,
   RoomPresenceBar,
+  SiteDoor,
 } from "../screens";
 
 /** The sheets that listen on every page of a signed-in account; a change of account mounts them afresh. */
@@ -46,10 +49,29 @@ export function SignedInLayers() {
       <Late scope="call-permission">
         <CallScreenPermissionPrompt />
       </Late>
+      <AdminSite />
       <Late scope="residence">
         <ResidencePrompt enabled={livesHere && !isAsked} notify={notify} />
       </Late>
     </>
+  );
+}
+
+/** The way to the staff's site: pressed in the settings, or asked for by the page's address. */
+function AdminSite() {
+  const isOpen = useStore(sheets, ({ adminSite }) => adminSite);
+  const isWelcome = useStore(account, ({ user }) => isStaff({ role: user.role }));
+  useEffect(() => {
+    if (!isWelcome || isNativeShell() || new URLSearchParams(location.search).get("open") !== "admin") return;
+    history.replaceState(history.state, "", "/app");
+    openSheet({ adminSite: true });
+  }, [isWelcome]);
+  return (
+    isOpen && (
+      <Late scope="admin-site">
+        <SiteDoor onClose={() => closeSheet("adminSite")} />
+      </Late>
+    )
   );
 }
 

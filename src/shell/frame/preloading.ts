@@ -16,9 +16,11 @@ import {
   IdentityScreen,
   InvitesScreen,
   ListDialogs,
+  MarketScreen,
   MorePage,
   NotificationsSheet,
   SettingsPages,
+  Support,
   Updates,
   VoiceRoomsScreen,
   Watch,
@@ -45,6 +47,8 @@ const LIKELY = [
   Watch,
   InvitesScreen,
   IdentityScreen,
+  Support,
+  MarketScreen,
   ZorvaStudio,
 ];
 

@@ -1,8 +1,9 @@
-import { type RefObject, useDeferredValue, useEffect, useLayoutEffect, useRef } from "react";
+import { useDeferredValue, useEffect, useRef } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { account, place } from "../../state/app";
 import { PageHeader } from "../../ui/bars";
+import { ScrollPlace } from "../../ui/ScrollPlace";
 import { SettingsPage } from "./settings/SettingsPage";
 import { SETTINGS_SECTIONS, type SettingsSection } from "./settings/sections";
 
@@ -38,15 +39,4 @@ function Section({ title, subtitle, Screen, wholePage }: SettingsSection) {
       <Screen />
     </div>
   );
-}
-
-/** A section starts at its top, and the list is found where it was left. */
-function ScrollPlace({ kept }: { kept: RefObject<number> | undefined }) {
-  useLayoutEffect(() => {
-    window.scrollTo({ top: kept?.current ?? 0, behavior: "instant" });
-    return () => {
-      if (kept) kept.current = window.scrollY;
-    };
-  }, [kept]);
-  return null;
 }

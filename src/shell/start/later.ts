@@ -1,6 +1,7 @@
 import { startAutoPerformanceGovernor } from "../../settings/performance/governor";
 import { keepLostFocus } from "../../ui/lostFocus";
 import "../../ui/forced.css";
+import "../../assist/ai/tasks/app";
 
 // What helps a page only once it is used.
 startAutoPerformanceGovernor();

@@ -23,6 +23,8 @@ export interface Sheets {
   look?: string;
   /** the explanation of the phone's permissions */
   permissions?: true;
+  /** the way to the staff's site */
+  adminSite?: true;
 }
 
 export const sheets = createStore<Sheets>({});

@@ -110,7 +110,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["ألبوم صور", "Photo album", "Fotoğraf albümü"],
   ["صورة متحركة", "GIF", "GIF"],
   ["قائمة تشغيل", "Playlist", "Oynatma listesi"],
-  ["منشور", "Post", "Gönderi"],
+  ["منشور", "Posted", "Yayında"],
   ["صفحة إلكترونية", "Web page", "Web sayfası"],
 
   // how it plays

@@ -7,7 +7,7 @@ interface ChoiceChipsRowProps<Option extends number> {
   hint?: string;
   value: NoInfer<Option>;
   options: readonly Option[];
-  label(option: NoInfer<Option>): string;
+  label(option: NoInfer<Option>): ReactNode;
   onChange(option: NoInfer<Option>): void;
 }
 
@@ -35,7 +35,7 @@ export function ChoiceChipsRow<Option extends number>(props: ChoiceChipsRowProps
             className={option === value ? "is-on zv-lean" : undefined}
             onClick={() => onChange(option)}
           >
-            <bdi data-tpl="">{label(option)}</bdi>
+            {label(option)}
           </button>
         ))}
       </div>

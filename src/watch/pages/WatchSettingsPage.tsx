@@ -30,7 +30,7 @@ interface WatchSettingsPageProps {
 }
 
 /** One `{}` for the number, so that every language can put it in its place. */
-const inSeconds = (seconds: number) => `${seconds} ثوانٍ`;
+const inSeconds = (seconds: number) => <span data-tpl="">{`${seconds} ثوانٍ`}</span>;
 
 export function WatchSettingsPage(props: WatchSettingsPageProps) {
   const { settings, onChange, privateMode, onPrivate } = props;
@@ -71,7 +71,7 @@ export function WatchSettingsPage(props: WatchSettingsPageProps) {
           title="سرعة التشغيل الافتراضية"
           value={settings.rate}
           options={PLAYBACK_RATES}
-          label={(rate) => `${rate}x`}
+          label={(rate) => <bdi>{`${rate}x`}</bdi>}
           onChange={(rate) => set("rate", rate)}
         />
         <ChoiceChipsRow

@@ -22,6 +22,7 @@ import { MyRoles } from "../../../people/badges/RoleChips";
 import { CreditsDialog } from "../../../settings/pages/CreditsDialog";
 import { BusyToggle } from "../../../settings/tones/BusyToggle";
 import { account, place } from "../../../state/app";
+import { openSheet } from "../../../state/place/sheets";
 import { Avatar } from "../../../ui/Avatar";
 import { PageHeader } from "../../../ui/bars";
 import { ProfileCard } from "../../../ui/profile";
@@ -59,7 +60,7 @@ export function SettingsPage() {
           icon={<ShieldCheck />}
           title="لوحة الإدارة"
           hint="تحكم كامل بالتطبيق والمستخدمين والتحديثات"
-          onClick={() => place.go("admin")}
+          onClick={() => openSheet({ adminSite: true })}
         />
       )}
       <SectionList />

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
-import { writeWav } from "../../media/sound/wav";
+import { writeWav } from "../sound/wav";
 import "../../ui/base.css";
 import { show } from "../../ui/testScreen";
 import { AudioMessage } from "./AudioMessage";

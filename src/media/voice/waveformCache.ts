@@ -1,5 +1,5 @@
 import { device, whileSignedIn } from "../../core/app";
-import { decodeForSpeaker, decodeSound } from "../../media/sound/decode";
+import { decodeForSpeaker, decodeSound } from "../sound/decode";
 import { computeWaveformPeaks, parseWaveform, serializeWaveform, type Waveform } from "./waveform";
 
 interface Sound {

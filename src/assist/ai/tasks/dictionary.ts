@@ -1,0 +1,41 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["مهامي", "My tasks", "Görevlerim"],
+  [
+    "اكتب ما عليك بكلامك، وأنا أرتّبه مهاماً بأوقاتها",
+    "Write what you have to do in your own words, and I'll make tasks with times of it",
+    "Yapacaklarını kendi sözlerinle yaz, ben zamanlı görevlere dönüştüreyim",
+  ],
+  [
+    "مثال: بكرة الساعة 5 اتصل بالبنك، واشترِ خبزاً من الفرن",
+    "For example: call the bank tomorrow at 5, and buy bread at the bakery",
+    "Örneğin: yarın saat 5'te bankayı ara, fırından ekmek al",
+  ],
+  ["رتّبها لي", "Put it in order", "Benim için sırala"],
+  ["المهام المقترحة", "Suggested tasks", "Önerilen görevler"],
+  [
+    "هذه اقتراحات فقط. اختر ما تريد حفظه.",
+    "These are only suggestions. Choose what to keep.",
+    "Bunlar yalnızca öneri. Saklamak istediklerini seç.",
+  ],
+  ["بلا وقت", "No time", "Zamansız"],
+  ["حفظ المختار", "Keep the chosen ones", "Seçilenleri sakla"],
+  ["مهمة جديدة", "New task", "Yeni görev"],
+  ["الوقت (اختياري)", "Time (optional)", "Zaman (isteğe bağlı)"],
+  ["لا مهام بعد.", "No tasks yet.", "Henüz görev yok."],
+  ["تمت", "Done", "Yapıldı"],
+  ["إرجاعها غير منجزة", "Not done after all", "Yapılmadı olarak işaretle"],
+  ["حذف المهمة", "Delete the task", "Görevi sil"],
+  ["حذف المنجزة", "Delete what is done", "Yapılanları sil"],
+  [
+    "التذكير في وقته يعمل في تطبيق الهاتف.",
+    "Reminders at their time work in the phone's app.",
+    "Zamanında hatırlatma telefon uygulamasında çalışır.",
+  ],
+  [
+    "لم أجد مهاماً في ما كتبت. اكتبها بجمل قصيرة، مع اليوم أو الساعة إن وُجدا.",
+    "I found no tasks in what you wrote. Write them in short sentences, with the day or the hour if there is one.",
+    "Yazdıklarında görev bulamadım. Kısa cümlelerle yaz, varsa günü ya da saati de ekle.",
+  ],
+  ["تعذر تحميل المهام.", "The tasks couldn't be loaded.", "Görevler yüklenemedi."],
+  ["تذكير من زورفا", "A reminder from Zorva", "Zorva'dan hatırlatma"],
+];

@@ -1,4 +1,0 @@
-/** Not offered yet. Each tool goes from here when it works, and the file with the last of them. */
-export const unfinished = {
-  factory: "unfinished",
-} as const;
