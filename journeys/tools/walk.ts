@@ -24,7 +24,7 @@ export interface OpenTool {
   face: Locator;
   /** fills the field with this label */
   fill(label: string, text: string): Promise<void>;
-  /** presses the button with exactly this name */
+  /** presses the button or link with exactly this name */
   press(name: string): Promise<void>;
   /** ticks a box, or takes one of a few */
   choose(name: string): Promise<void>;
@@ -103,7 +103,11 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
   const open: OpenTool = {
     ...{ page, face, hear, look },
     fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
-    press: (name) => face.getByRole("button", { name, exact: true }).click(),
+    press: (name) =>
+      face
+        .getByRole("button", { name, exact: true })
+        .or(face.getByRole("link", { name, exact: true }))
+        .click(),
     choose: (name) =>
       face
         .getByRole("radio", { name, exact: true })

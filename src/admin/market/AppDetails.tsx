@@ -4,11 +4,8 @@ import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Said } from "../kit/marks";
-import { Loads } from "./Loads";
-import { MarketAppIcon } from "./MarketAppIcon";
+import { Loads, MarketAppIcon, Words } from "./appParts";
 import type { MarketApp } from "./market";
-import { Words } from "./Words";
-import "./AppDetails.css";
 
 interface AppDetailsProps {
   app: MarketApp;

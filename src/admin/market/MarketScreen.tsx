@@ -10,12 +10,12 @@ import { Note } from "../../ui/rows";
 import { useQuestion } from "../../ui/useQuestion";
 import { useDeeds } from "../kit/deeds";
 import { AppDetails } from "./AppDetails";
+import { Words } from "./appParts";
 import { downloadMarketApp } from "./download";
 import { MyApps } from "./MyApps";
 import { banNotice, type MarketBan, type MarketCatalog, type MarketFilter, marketCategories } from "./market";
 import { PublishAppForm } from "./PublishAppForm";
 import { Store } from "./Store";
-import { Words } from "./Words";
 import "./MarketScreen.css";
 
 const MarketAdminPanel = lazyScreen(async () => (await import("./desk/MarketAdminPanel")).MarketAdminPanel);
@@ -109,8 +109,12 @@ export function MarketScreen({ onBack, notify, owner = false }: MarketScreenProp
           onClose={() => setPublishing(false)}
           onDone={(iconError) => {
             setPublishing(false);
-            const done = "رُفع التطبيق وهو الآن بانتظار المراجعة.";
-            notify(iconError ? `رُفع التطبيق وهو الآن بانتظار المراجعة، لكن بلا أيقونته: ${iconError}` : done, "good");
+            notify(
+              iconError
+                ? `رُفع التطبيق وهو الآن بانتظار المراجعة، لكن بلا أيقونته: ${iconError}`
+                : "رُفع التطبيق وهو الآن بانتظار المراجعة.",
+              "good",
+            );
             void load();
           }}
         />

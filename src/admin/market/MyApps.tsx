@@ -5,10 +5,8 @@ import { Note, Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
 import { Decide } from "../kit/Decide";
 import type { Deeds } from "../kit/deeds";
-import { MarketAppIcon } from "./MarketAppIcon";
+import { MarketAppIcon, Words } from "./appParts";
 import { type MarketApp, type MarketCatalog, marketAppStateLabel } from "./market";
-import { Words } from "./Words";
-import "./MyApps.css";
 
 interface MyAppsProps {
   catalog: MarketCatalog;

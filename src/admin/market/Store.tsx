@@ -5,10 +5,8 @@ import { LongList } from "../../ui/LongList";
 import { noI18n } from "../../ui/noI18n";
 import { SearchField } from "../../ui/SearchField";
 import { EmptyState, LoadingIndicator } from "../../ui/states";
-import { Loads } from "./Loads";
-import { MarketAppIcon } from "./MarketAppIcon";
+import { Loads, MarketAppIcon, Words } from "./appParts";
 import { categoriesOf, filterMarketApps, KIND_LABELS, type MarketApp, type MarketFilter } from "./market";
-import { Words } from "./Words";
 import "./Store.css";
 
 const KINDS: readonly (readonly [MarketFilter["kind"], string, ReactNode])[] = [

@@ -5,7 +5,6 @@ import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { ProgressBar } from "../../ui/ProgressBar";
 import { Note } from "../../ui/rows";
 import "../kit/desk.css";
-import "./UploadDialog.css";
 
 interface UploadDialogProps {
   title: string;

@@ -6,8 +6,8 @@ import { Field } from "../../../ui/fields";
 import { LongList } from "../../../ui/LongList";
 import { Row } from "../../../ui/rows";
 import { EmptyState } from "../../../ui/states";
+import { Words } from "../appParts";
 import type { MarketBan } from "../market";
-import { Words } from "../Words";
 import { type DeskProps, personLabel } from "./overview";
 
 export interface BanForm {

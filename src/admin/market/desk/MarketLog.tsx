@@ -3,8 +3,8 @@ import { useMemo } from "react";
 import { LongList } from "../../../ui/LongList";
 import { noI18n } from "../../../ui/noI18n";
 import { EmptyState } from "../../../ui/states";
+import { Words } from "../appParts";
 import { marketDate } from "../market";
-import { Words } from "../Words";
 import { isMarketAlarm, type MarketOverview, marketEventLabel, personLabel } from "./overview";
 
 /** What happened in the market. */

@@ -8,10 +8,8 @@ import { noI18n } from "../../../ui/noI18n";
 import { EmptyState } from "../../../ui/states";
 import { Decide } from "../../kit/Decide";
 import { isolate, NOTHING } from "../../kit/texts";
-import { MarketAppIcon } from "../MarketAppIcon";
+import { MarketAppIcon, Words } from "../appParts";
 import { KIND_LABELS } from "../market";
-import { Words } from "../Words";
-import "../AppDetails.css";
 import { type DeskApp, type DeskProps, personLabel } from "./overview";
 
 /** What was typed to the publishers, by app: it stays while one looks elsewhere. */

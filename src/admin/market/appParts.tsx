@@ -1,9 +1,13 @@
+import { ArrowDownToLine } from "lucide-react";
 import { type CSSProperties, useState } from "react";
 import { serverOrigin } from "../../core/app";
 import { nameInitial } from "../../core/identity/profile";
+import { formatCount } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import type { MarketApp } from "./market";
-import "./MarketAppIcon.css";
+import "./appParts.css";
+
+// What an app looks like wherever it is shown.
 
 interface MarketAppIconProps {
   app: Pick<MarketApp, "id" | "name" | "hasIcon" | "updatedAt">;
@@ -30,5 +34,27 @@ export function MarketAppIcon({ app, size = 56 }: MarketAppIconProps) {
     <span {...look} aria-hidden="true" {...noI18n(true)}>
       {nameInitial(app.name)}
     </span>
+  );
+}
+
+/** How often an app was downloaded. */
+export function Loads({ of }: { of: Pick<MarketApp, "downloads"> }) {
+  return (
+    <span className="zv-loads" {...noI18n(true)}>
+      <ArrowDownToLine />
+      {formatCount(of.downloads)}
+    </span>
+  );
+}
+
+/** What somebody wrote, in its own direction behind what is said before it. */
+export function Words({ after = " · ", children }: { after?: string; children: string | undefined }) {
+  const words = children?.trim();
+  if (!words) return null;
+  return (
+    <>
+      {after}
+      <bdi {...noI18n(true)}>{words}</bdi>
+    </>
   );
 }
