@@ -78,7 +78,7 @@ function Poll({ options, onClear }: { options: string[]; onClear(): void }) {
         {summary && (
           <Made title="النتيجة المجمّعة">
             <Reading>
-              <Outcome {...summary} />
+              <Verdict {...summary} />
             </Reading>
           </Made>
         )}
@@ -123,7 +123,7 @@ function Ballot({ options, isFull, onVote, onRead }: BallotProps) {
   );
 }
 
-function Outcome({ status, winners }: PollSummary) {
+function Verdict({ status, winners }: PollSummary) {
   if (status !== "summary") return "الأصوات المتوافقة على المشاركة مو كافية لعرض نتيجة خاصة.";
   return (
     <>
