@@ -1,7 +1,13 @@
 import { expect } from "vitest";
 import type { ToolsOf } from "../../src/drafttools/registry/tools";
-import { recording } from "./files";
+import { writeWav } from "../../src/media/sound/wav";
 import { SECRET, walkThrough } from "./walk";
+
+const silence = (name: string, seconds: number) => ({
+  name: `${name}.wav`,
+  mimeType: "audio/wav",
+  buffer: Buffer.from(writeWav(8_000, 1, seconds * 8_000, () => 0)),
+});
 
 walkThrough<ToolsOf<"safety">>({
   async "link-review"({ fill, press, shows }) {
@@ -19,7 +25,7 @@ walkThrough<ToolsOf<"safety">>({
   },
 
   async "media-search"({ face, pick, fill, press, shows }) {
-    await pick("اختيار وسائط للبحث", recording(2), { ...recording(1), name: "b.wav" });
+    await pick("اختيار وسائط للبحث", silence(SECRET, 2), silence("b", 1));
     await fill("وصف الملف 1", `أغنية ${SECRET}`);
     await fill("الثانية للملف 1", "١٫٥");
     await fill("وصف الملف 2", `صوت ${SECRET}`);
