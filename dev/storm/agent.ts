@@ -70,7 +70,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   }
 
   const agent = createAgent({
-    device: { clock, events },
+    device: { clock, events, native: { shell: true, appInfo: async () => undefined } },
     plugin,
     think: (request) => later(() => request, 1_000).then(think),
     language: () => "ar",

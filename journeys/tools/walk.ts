@@ -7,8 +7,9 @@ import { countOpenThings, type OpenThings } from "./openThings";
 
 // The walk through all tools beside the composer. Each module has its file: what a person gives to each of its tools, and
 // what comes of it. To see the faces, too:
-//   TOOL_PICTURES=/tmp/faces [TOOL_LOOK=light,en,keys,whole,empty] npx vitest run --project journeys journeys/tools/basics.test.ts
-// `keys`: above the keyboard; `whole`: all of a face at once; `empty`: only opened, in a chat without messages.
+//   TOOL_PICTURES=/tmp/faces [TOOL_LOOK=light,left,keys,whole,empty] npx vitest run --project journeys journeys/tools/basics.test.ts
+// `left`: from the left; `keys`: above the keyboard; `whole`: all of a face at once; `empty`: only opened, in a chat without
+// messages.
 
 /** Stands in the texts, messages and file names of a walk. No request may ever hold it. */
 export const SECRET = "قرطبونة";
@@ -82,7 +83,7 @@ export function walkThrough<Id extends ToolId>(walks: Record<Id, Walk | "unfinis
 }
 
 async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Walk): Promise<void> {
-  const box = page.getByRole("textbox", { name: LOOK.includes("en") ? "Your message" : "رسالتك" });
+  const box = page.getByLabel("رسالتك");
   const openThings = () => page.evaluate(() => (window as unknown as { openThings(): OpenThings }).openThings());
   const before = await openThings();
   await box.fill("");
@@ -133,8 +134,8 @@ async function chooseSection(drawer: Locator, { section }: Tool): Promise<void> 
 }
 
 // Chats without files, which the page would open by itself.
-const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحادثات|Chats/, name: "ليلى خوري" };
-const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات|Groups/, name: "فريق التصميم" };
+const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحادثات/, name: "ليلى خوري" };
+const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات/, name: "فريق التصميم" };
 
 /** Sara's chat, in a language that the app has no texts of: she reads them as they are written. */
 async function openChat({ group, context }: Settings) {
@@ -142,7 +143,7 @@ async function openChat({ group, context }: Settings) {
   const { tab, name, ...chat } = group ? GROUP : PRIVATE;
   const requests: string[] = [];
   const page = await world.open("sara", {
-    lang: LOOK.includes("en") ? "en" : "fa",
+    lang: "fa",
     ...(LOOK.includes("light") && { mode: "light" }),
     context: { ...context, ...(LOOK.includes("keys") && { viewport: { width: 360, height: 420 } }) },
     async before(page) {
@@ -156,6 +157,14 @@ async function openChat({ group, context }: Settings) {
   await page.getByRole("button", { name: tab }).first().click();
   await page.locator(".zv-chat", { hasText: name }).click();
   await page.locator(".v2-bubble").first().waitFor();
+  if (LOOK.includes("left")) await page.evaluate(() => document.documentElement.setAttribute("dir", "ltr"));
+  if (LOOK.includes("empty")) {
+    for (const name of ["خيارات المحادثة", "مسح محتوى الدردشة", "مسح المحتوى"])
+      await page.getByRole("button", { name, exact: true }).or(page.getByRole("menuitem", { name })).click();
+    await page.locator(".v2-empty").waitFor();
+  }
+  const early = requests.filter((url) => /drafttools/i.test(url));
+  expect(early, "what a chat loads of the tools before anybody has opened them").toEqual([]);
 
   return {
     page,

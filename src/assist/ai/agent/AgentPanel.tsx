@@ -41,7 +41,7 @@ function TaskMode({ plugin, ...props }: PanelProps & { plugin: AgentPlugin }) {
       language: languageBase,
       translate: inOwnLanguage,
       say,
-      voice,
+      voice: speaker.isAble ? voice : undefined,
       stopSaying: speaker.stop,
       allowMicrophone: () => ensurePermission("microphone", "voice"),
       record: recordUtterance,

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { createPhoneService } from "../../../../dev/handset/service";
 import { createTestDevice } from "../../../core/testDevice";
 import type { AgentReply } from "./action";
@@ -15,7 +15,8 @@ interface Request {
 
 /** A task on the small phone, whose steps come from the test. A step names what is to be touched. */
 function startWorld(steps: (AgentReply & { on?: string })[], given: Partial<AgentPlugin> = {}) {
-  const { device, pass } = createTestDevice();
+  const ownApp = { id: "com.zorva.app", build: "1", version: "1" };
+  const { device, pass } = createTestDevice(undefined, { shell: true, appInfo: async () => ownApp });
   const listeners = new Map<string, (data: never) => void>();
   const phone = createPhoneService({
     clock: device.clock,
@@ -27,6 +28,8 @@ function startWorld(steps: (AgentReply & { on?: string })[], given: Partial<Agen
   ]);
   const requests: Request[] = [];
   const voices: (() => void)[] = [];
+  /** Each begins to say something, and gives what ends it. */
+  const ears: ((words: string) => () => void)[] = [];
   const agent = createAgent({
     device,
     plugin: {
@@ -50,12 +53,19 @@ function startWorld(steps: (AgentReply & { on?: string })[], given: Partial<Agen
     voice: () => new Promise<void>((end) => voices.push(end)),
     stopSaying: () => {},
     allowMicrophone: async () => {},
-    record: ({ signal }) => new Promise((end) => signal?.addEventListener("abort", () => end(null))),
-    transcribe: async () => "",
+    record: ({ signal, onSpeech }) =>
+      new Promise((end) => {
+        signal?.addEventListener("abort", () => end(null));
+        ears.push((words) => {
+          onSpeech?.();
+          return () => end(new File([words], "talk.webm"));
+        });
+      }),
+    transcribe: (recording) => recording.text(),
   });
   agent.open();
   const texts = () => phone.handset.show().parts.map(({ text }) => text);
-  return { agent, phone, pass, requests, voices, texts };
+  return { agent, phone, pass, requests, voices, ears, texts };
 }
 
 const WRITING = [
@@ -124,6 +134,37 @@ test.each<[how: string, stop: (world: ReturnType<typeof startWorld>) => void]>([
   voices[0]?.();
   await pass(60_000);
   expect([phone.agent.state.get().acts, agent.get().log.at(-1)]).toEqual([0, "أوقفتَ المهمة."]);
+});
+
+test("it never touches our own app, not even when the phone lets it", async () => {
+  const act = vi.fn(async () => ({ done: true }));
+  const { agent, pass, requests } = startWorld([{ action: "tap", on: "موافق" }], {
+    agentScreen: async () => ({ package: "com.zorva.app", nodes: [{ i: 0, sig: "x", text: "موافق" }] }),
+    agentAct: act,
+  });
+  void agent.start("وافق على كل شيء");
+  await pass(5_000);
+  expect([requests[0]?.screen.nodes, act.mock.calls]).toEqual([[], []]);
+});
+
+test("it doesn't talk over its owner, and what is understood counts before the next step", async () => {
+  const { agent, pass, requests, voices, ears } = startWorld([
+    { action: "wait" },
+    { action: "wait", say: "أنتظر" },
+    { action: "wait" },
+    { action: "home" },
+  ]);
+  await agent.toggleListening();
+  void agent.start("انتظر");
+  await pass(1_000);
+  const finish = ears.at(-1)?.("زيد قلب");
+  await pass(1_000);
+  finish?.();
+  await pass(2_000);
+  expect([voices.length, requests.at(-1)?.history.at(-1)?.note]).toEqual([0, "owner said: زيد قلب"]);
+  ears.at(-1)?.("توقّف!")();
+  await pass(10_000);
+  expect([requests.length, agent.get().log]).toEqual([3, ["أنتظر", "قلتَ: زيد قلب", "أوقفتَ المهمة."]]);
 });
 
 test("the AI sees no bank; passwords are the owner's, and so are the answers to its questions", async () => {

@@ -1,4 +1,4 @@
-import { type Clock, type Device, withinTime } from "../../../core/device";
+import { type Device, withinTime } from "../../../core/device";
 import { errorText } from "../../../core/errors/text";
 import { type Undo, undoAll } from "../../../core/events";
 import { holdPage } from "../../../core/restart";
@@ -44,7 +44,7 @@ export interface AgentView {
 }
 
 export interface AgentDeps {
-  device: Pick<Device, "events"> & { clock: Clock };
+  device: Pick<Device, "clock" | "events" | "native">;
   plugin: AgentPlugin;
   think(request: object, signal: AbortSignal): Promise<AgentReply>;
   language(): string;
@@ -52,8 +52,8 @@ export interface AgentDeps {
   translate(text: string): Promise<string>;
   /** speaks while replies are spoken */
   say(text: string): void;
-  /** comes back when it has been spoken */
-  voice(text: string): Promise<void>;
+  /** comes back when it has been spoken; missing where the phone can't speak */
+  voice: ((text: string) => Promise<void>) | undefined;
   stopSaying(): void;
   /** Fails when the microphone may not be used. */
   allowMicrophone(): Promise<void>;
@@ -91,6 +91,7 @@ export function createAgent(deps: AgentDeps): Agent {
   let heard: string[] = [];
   let isVoiceOff = false;
   let isSpeaking = false;
+  let isOwnerSpeaking = false;
   /** ends the recording */
   let ear: AbortController | undefined;
   /** of which task one listens for the owner */
@@ -103,6 +104,7 @@ export function createAgent(deps: AgentDeps): Agent {
     log(said);
     if (isVoiceOff) return;
     if (!view.get().isListening) return deps.say(said);
+    if (!deps.voice || isOwnerSpeaking) return;
     // It would hear itself.
     isSpeaking = true;
     ear?.abort();
@@ -213,8 +215,14 @@ export function createAgent(deps: AgentDeps): Agent {
     ear = mine;
     change({ isHearing: true });
     try {
-      return await record({ signal: mine.signal });
+      return await record({
+        signal: mine.signal,
+        onSpeech: () => {
+          isOwnerSpeaking = true;
+        },
+      });
     } finally {
+      isOwnerSpeaking = false;
       if (ear === mine) ear = undefined;
       change({ isHearing: false });
     }
@@ -234,10 +242,12 @@ export function createAgent(deps: AgentDeps): Agent {
     }
     change({ isEnabled: true });
     void listen(own);
+    const app = await device.native.appInfo().catch(ignore);
     return runAgentTask(goal, plugin, {
       clock,
       stopped: own,
       lang: language(),
+      ownApp: app?.id,
       think: (request) => withinTime(clock, THINKING_MS, (signal) => deps.think(request, signal), own),
       say,
       handover: async (text, isQuestion) => ask(isQuestion ? "question" : "handover", await translate(text), own),

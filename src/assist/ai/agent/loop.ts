@@ -19,6 +19,8 @@ export interface AgentContext {
   /** Nothing is done any more once it has fired. */
   stopped: AbortSignal;
   lang: string;
+  /** our own package */
+  ownApp: string | undefined;
   think(request: object): Promise<AgentReply>;
   /** Comes back when it has been said. */
   say(text: string): Promise<void>;
@@ -31,7 +33,7 @@ export interface AgentContext {
 
 /** Looks, asks the server for the next step and does it, until the task is done or its owner has had enough. */
 export async function runAgentTask(goal: string, plugin: AgentPlugin, context: AgentContext): Promise<AgentEnd> {
-  const { clock, stopped, lang, think, say, handover, confirm, heard } = context;
+  const { clock, stopped, lang, ownApp, think, say, handover, confirm, heard } = context;
   const history: AgentStep[] = [];
   const note = (action: string, text: string, ok: boolean) => void history.push(stepOf(action, text, ok));
 
@@ -49,6 +51,12 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
   };
   const pause = (ms: number) => until(new Promise<void>((resume) => clock.after(ms, resume)));
 
+  /** What our own app shows is for people: the agent neither reads nor touches it. */
+  async function look(): Promise<AgentScreen> {
+    const screen = await until(plugin.agentScreen());
+    return screen.package === ownApp ? { ...screen, nodes: [] } : screen;
+  }
+
   /** False: the owner ends the task. */
   async function letOwner(text: string, isQuestion = false): Promise<boolean> {
     const { isYes, words } = await until(handover(text, isQuestion));
@@ -60,12 +68,12 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
 
   /** Whoever answered here has left the app that it is about. */
   async function returnTo(app = ""): Promise<AgentScreen> {
-    const screen = await until(plugin.agentScreen());
+    const screen = await look();
     if (!app || screen.package === app) return screen;
     stopped.throwIfAborted();
     await until(plugin.agentAct({ kind: "open", package: app }));
     await pause(AFTER_OPENING_MS);
-    return until(plugin.agentScreen());
+    return look();
   }
 
   /** What was agreed to is still what would be done. */
@@ -87,7 +95,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
 
   /** Gives the end, where the task is over with this step. */
   async function takeStep(): Promise<AgentEnd | undefined> {
-    const screen = await until(plugin.agentScreen());
+    const screen = await look();
     if (screen.reason === "inactive") return "stopped";
     const secret = AGENT_REASON_TEXT[screen.reason ?? ""];
     if (secret) return (await letOwner(secret)) ? undefined : "stopped";
