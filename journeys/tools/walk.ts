@@ -113,8 +113,8 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
     write: (text) => box.fill(text),
     drafted: (text) => expect.poll(() => box.inputValue()).toBe(text),
     async reviewed(name) {
-      const review = page.getByRole("dialog").last();
-      await review.getByText(name).first().waitFor();
+      const review = page.getByRole("dialog").filter({ hasText: name }).last();
+      await review.waitFor();
       await page.keyboard.press("Escape");
       await review.waitFor({ state: "detached" });
     },

@@ -1,5 +1,5 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { download } from "../../media/files/exportAttachment";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { AudioMessage } from "../../media/voice/AudioMessage";
@@ -56,14 +56,16 @@ interface SoundPlayerProps {
   label: string;
   /** It was made to be sent, and wears the person's own bubble already. */
   mine?: boolean;
+  /** gets the element that plays; `usePlaybackTime` follows it */
+  player?: Ref<HTMLAudioElement>;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label, mine }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine, player }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
     <figure className={mine ? "dt-player is-mine" : "dt-player"}>
-      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} />}
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} />}
       <figcaption>{label}</figcaption>
     </figure>
   );
