@@ -2,6 +2,7 @@ import { Check, CircleAlert } from "lucide-react";
 import { type ComponentProps, type ReactNode, useLayoutEffect, useRef } from "react";
 import { Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
+import { bringIntoSight } from "./sight";
 import "../../ui/fields.css";
 import "./face.css";
 
@@ -59,8 +60,9 @@ export function Results({ children }: { children?: ReactNode }) {
   const place = useRef<HTMLDivElement>(null);
   const held = useRef(0);
   useLayoutEffect(() => {
-    const { childElementCount = 0 } = place.current ?? {};
-    if (childElementCount > held.current) place.current?.scrollIntoView({ block: "nearest" });
+    if (!place.current) return;
+    const { childElementCount } = place.current;
+    if (childElementCount > held.current) bringIntoSight(place.current, "nearest");
     held.current = childElementCount;
   });
   return (
