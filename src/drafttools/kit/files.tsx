@@ -58,14 +58,19 @@ interface SoundPlayerProps {
   mine?: boolean;
   /** gets the element that plays; `usePlaybackTime` follows it */
   player?: Ref<HTMLAudioElement>;
+  /** 1 unless given */
+  speed?: number;
+  /** above it, as the words that it says */
+  children?: ReactNode;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label, mine, player }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine, player, speed = 1, children }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
     <figure className={mine ? "dt-player is-mine" : "dt-player"}>
-      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} />}
+      {children}
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} speed={speed} />}
       <figcaption>{label}</figcaption>
     </figure>
   );
