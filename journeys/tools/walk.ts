@@ -25,7 +25,7 @@ export interface OpenTool {
   face: Locator;
   /** fills the field with this label */
   fill(label: string, text: string): Promise<void>;
-  /** presses the button with exactly this name */
+  /** presses the button or link with exactly this name */
   press(name: string): Promise<void>;
   /** ticks a box, or takes one of a few */
   choose(name: string): Promise<void>;
@@ -111,7 +111,11 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
         // What stands in a text area counts as part of the label around it.
         .or(face.getByRole("textbox", { name: label, exact: true }))
         .fill(text),
-    press: (name) => face.getByRole("button", { name, exact: true }).click(),
+    press: (name) =>
+      face
+        .getByRole("button", { name, exact: true })
+        .or(face.getByRole("link", { name, exact: true }))
+        .click(),
     choose: (name) =>
       face
         .getByRole("radio", { name, exact: true })
