@@ -11,6 +11,8 @@ import type { Outcome } from "./outcome";
 interface FileFieldProps<Value> {
   label: string;
   accept?: string;
+  /** takes a new picture, where the phone can */
+  capture?: "environment";
   icon?: ReactNode;
   disabled?: boolean;
   /** where what the file holds is kept */
@@ -24,11 +26,12 @@ interface FileFieldProps<Value> {
 
 /** Takes one file and reads it. Of two choices the later one counts, whichever is read first. */
 export function FileField<Value>(props: FileFieldProps<Value>) {
-  const { label, accept, icon, disabled, outcome, read, failure, onPick } = props;
+  const { label, accept, capture, icon, disabled, outcome, read, failure, onPick } = props;
   return (
     <>
       <FilePicker
         accept={accept}
+        capture={capture}
         label={label}
         onFiles={([file]) => {
           onPick?.(file);

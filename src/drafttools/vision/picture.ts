@@ -1,3 +1,4 @@
+import { untilPainted } from "../../core/painted";
 import { readImageHeaderSize } from "../kit/pictures";
 import { type GlyphTemplate, type Reading, readGlyphs, templateOf } from "./reading";
 import { type Tones, tonesOf } from "./tones";
@@ -44,32 +45,43 @@ function pixelsOf(canvas: HTMLCanvasElement): ImageData {
   return surface.getImageData(0, 0, canvas.width, canvas.height);
 }
 
-export const readPrintedText = (canvas: HTMLCanvasElement): Reading =>
-  readGlyphs(pixelsOf(canvas), buildGlyphTemplates());
+export const readPrintedText = async (canvas: HTMLCanvasElement): Promise<Reading> =>
+  readGlyphs(pixelsOf(canvas), await buildGlyphTemplates());
 
 export const describeTones = (canvas: HTMLCanvasElement): Tones => tonesOf(pixelsOf(canvas));
 
 const GLYPH_SYMBOLS = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+const FONTS = ["monospace", "sans-serif", "serif"].flatMap((family) => [`400 46px ${family}`, `700 46px ${family}`]);
 const DRAWING_SIDE = 80;
 
-let templates: GlyphTemplate[] | undefined;
+let templates: Promise<GlyphTemplate[]> | undefined;
 
-/** Each sign as this phone's own fonts draw it. It takes a moment, once. */
-export function buildGlyphTemplates(): GlyphTemplate[] {
+/** Each sign as this phone's own fonts draw it. That takes a moment, once: begin while the picture loads. */
+export function buildGlyphTemplates(): Promise<GlyphTemplate[]> {
   if (templates) return templates;
+  templates = drawTemplates();
+  templates.catch(() => {
+    templates = undefined;
+  });
+  return templates;
+}
+
+async function drawTemplates(): Promise<GlyphTemplate[]> {
   const surface = surfaceOf(DRAWING_SIDE, DRAWING_SIDE);
   surface.textAlign = "left";
-  templates = ["monospace", "sans-serif", "serif"].flatMap((family) =>
-    [400, 700].flatMap((weight) => {
-      surface.font = `${weight} 46px ${family}`;
-      return [...GLYPH_SYMBOLS].flatMap((symbol) => {
-        surface.fillStyle = "#fff";
-        surface.fillRect(0, 0, DRAWING_SIDE, DRAWING_SIDE);
-        surface.fillStyle = "#000";
-        surface.fillText(symbol, 4, 59);
-        return templateOf(symbol, surface.getImageData(0, 0, DRAWING_SIDE, DRAWING_SIDE)) ?? [];
-      });
-    }),
-  );
-  return templates;
+  const drawn: GlyphTemplate[] = [];
+  for (const font of FONTS) {
+    surface.font = font;
+    for (const symbol of GLYPH_SYMBOLS) {
+      surface.fillStyle = "#fff";
+      surface.fillRect(0, 0, DRAWING_SIDE, DRAWING_SIDE);
+      surface.fillStyle = "#000";
+      surface.fillText(symbol, 4, 59);
+      const template = templateOf(symbol, surface.getImageData(0, 0, DRAWING_SIDE, DRAWING_SIDE));
+      if (template) drawn.push(template);
+    }
+    // Nothing on the page stands still for long.
+    await untilPainted();
+  }
+  return drawn;
 }

@@ -13,6 +13,7 @@ import { SoundPlayer } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { EngineCodeField } from "../kit/speech";
 import { useConsent } from "./useConsent";
+import "./voice.css";
 
 interface Texts {
   region: string;
