@@ -1,13 +1,13 @@
 import { Camera } from "lucide-react";
-import { type ReactNode, useLayoutEffect, useRef } from "react";
 import type { ToolProps } from "../kit/contract";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
-import { buildGlyphTemplates, describeTones, loadPictureCanvas, readPrintedText } from "./picture";
+import { buildGlyphTemplates, describeTones, loadPictureCanvas, readPrintedText } from "./canvas";
+import { Picture } from "./Picture";
 import type { Reading } from "./reading";
 import { EditableText, FoldingStep, ToneDescription } from "./results";
-import { SignLabels, SignTranslation } from "./signs";
+import { SignTranslation } from "./signs";
 import type { Tones } from "./tones";
 import "./vision.css";
 
@@ -46,6 +46,8 @@ export function Batch27Vision({ feature, draft, onAdd }: Props) {
   const reading = useOutcome<Reading>({ of: [canvas] });
   const tones = useOutcome<Tones>({ of: [canvas] });
   const isRead = feature !== 65;
+  // Its words stand in the picture, which moves down to the result.
+  const signs = feature === 57 && reading.is === "done" ? reading.value : undefined;
 
   function load(file: File): Promise<HTMLCanvasElement> {
     if (isRead) void buildGlyphTemplates();
@@ -70,11 +72,7 @@ export function Batch27Vision({ feature, draft, onAdd }: Props) {
           read={load}
           failure="اختَر صورة PNG أو JPEG أو WebP أصغر من ٦ ميغابايت وبأبعاد مدعومة."
         />
-        {canvas && (
-          <Picture canvas={canvas}>
-            {feature === 57 && reading.is === "done" && <SignLabels words={reading.value.words} canvas={canvas} />}
-          </Picture>
-        )}
+        {canvas && !signs && <Picture canvas={canvas} />}
         <Next still disabled={!canvas || reading.is === "busy"} onClick={() => canvas && look(canvas)}>
           {action}
         </Next>
@@ -83,25 +81,11 @@ export function Batch27Vision({ feature, draft, onAdd }: Props) {
         {(reading.is === "failed" || tones.is === "failed") && <Alert>ما قدرنا نقرأ الصورة على هالجهاز.</Alert>}
         {tones.is === "done" && <ToneDescription {...tones.value} />}
         {reading.is === "done" && feature === 47 && <FoldingStep words={reading.value.words} />}
-        {reading.is === "done" && feature === 57 && <SignTranslation {...reading.value} />}
+        {canvas && signs && <SignTranslation {...signs} canvas={canvas} />}
         {reading.is === "done" && feature === 69 && (
           <EditableText read={reading.value.text} draft={draft} onAdd={onAdd} />
         )}
       </Results>
     </section>
-  );
-}
-
-function Picture({ canvas, children }: { canvas: HTMLCanvasElement; children: ReactNode }) {
-  const { width, height } = canvas;
-  const shown = useRef<HTMLCanvasElement>(null);
-  useLayoutEffect(() => {
-    shown.current?.getContext("2d")?.drawImage(canvas, 0, 0);
-  }, [canvas]);
-  return (
-    <div className="dt-seen" style={{ aspectRatio: width / height }}>
-      <canvas ref={shown} width={width} height={height} role="img" aria-label="الصورة المحددة" />
-      {children}
-    </div>
   );
 }

@@ -1,9 +1,9 @@
+import { Paperclip } from "lucide-react";
 import { useState } from "react";
 import type { PhraseClip as Phrase } from "../../media/phrases/phrases";
 import type { PhraseLanguage } from "../../media/phrases/texts";
 import type { ToolHost } from "../kit/contract";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
-import { FileActions } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { VoiceLanguageSelect } from "../kit/speech";
 import { PhraseClip } from "./PhraseClip";
@@ -41,6 +41,7 @@ export function FixedPhraseReader({ feature, draft, onFile }: FixedPhraseReaderP
   const [language, setLanguage] = useState<PhraseLanguage>("ar");
   const [text, setText] = useState("");
   const phrase = useOutcome<Phrase | undefined>({ of: [language, text] });
+  const entry = phrase.is === "done" ? phrase.value : undefined;
   const isMessage = feature === 13;
   return (
     <>
@@ -61,14 +62,16 @@ export function FixedPhraseReader({ feature, draft, onFile }: FixedPhraseReaderP
         </Next>
       </Step>
       <Results>
-        {phrase.is === "done" && !phrase.value && (
+        {phrase.is === "done" && !entry && (
           <Reading>هالنص غير مدعوم. اختَر من العبارات الموجودة، ما في اتصال بخدمة خارجية.</Reading>
         )}
-        {phrase.is === "done" && phrase.value && (
+        {entry && (
           <Made title={action}>
-            <PhraseClip entry={phrase.value} label={play} mine={isMessage} />
+            <PhraseClip entry={entry} label={play} mine={isMessage} />
             {isMessage && onFile && (
-              <FileActions file={phraseFile(phrase.value)} onFile={onFile} attach="مرّر الملف الصوتي للإرفاق" />
+              <Next icon={<Paperclip aria-hidden="true" />} onClick={() => onFile(phraseFile(entry))}>
+                مرّر الملف الصوتي للإرفاق
+              </Next>
             )}
           </Made>
         )}

@@ -17,6 +17,7 @@ import { mixSyntheticTranslation } from "./mix";
 import { PhraseClip } from "./PhraseClip";
 import { PhraseField } from "./PhraseField";
 import { matchPhrase } from "./phrases";
+import "./voice.css";
 
 type Props = Pick<ToolHost, "draft" | "onAdd" | "onFile">;
 
@@ -124,8 +125,10 @@ function ReviewedTranslation({ language, onFile }: Pick<ToolHost, "onFile"> & { 
   const [reviewed, setReviewed] = useState("");
   return (
     <Fold title="نطق ترجمة راجعتها بنفسك (مختبر محلي)">
-      <Area label="الترجمة المراجَعة" maxLength={LONGEST_REVIEWED} value={reviewed} onChange={setReviewed} />
-      <LocalVoiceLab text={reviewed} language={language} onFile={onFile} />
+      <div className="dt-lab">
+        <Area label="الترجمة المراجَعة" maxLength={LONGEST_REVIEWED} value={reviewed} onChange={setReviewed} />
+        <LocalVoiceLab text={reviewed} language={language} onFile={onFile} />
+      </div>
     </Fold>
   );
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { describeTones, loadPictureCanvas, readPrintedText } from "./picture";
+import { describeTones, loadPictureCanvas, readPrintedText } from "./canvas";
 
 /** A wide photo of a note. */
 async function photo(font: string, ...lines: string[]): Promise<File> {
