@@ -4,6 +4,8 @@ import { SpeechClarificationCard } from "./SpeechClarificationCard";
 
 type Props = ToolProps<"final-caption", "draft" | "onAdd" | "onNavigate">;
 
-export function Batch27Caption({ feature, ...chat }: Props) {
-  return feature === 48 ? <SpeechClarificationCard {...chat} /> : <CaptionReview feature={feature} {...chat} />;
+export function Batch27Caption({ feature, draft, ...chat }: Props) {
+  if (feature === 48) return <SpeechClarificationCard draft={draft} {...chat} />;
+  // The others don't read the draft, and stay as they are while somebody writes.
+  return <CaptionReview feature={feature} draft={feature === 9 ? draft : ""} {...chat} />;
 }

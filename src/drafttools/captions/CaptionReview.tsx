@@ -1,5 +1,5 @@
 import { Captions, FileHeadphone } from "lucide-react";
-import { type ComponentType, useState } from "react";
+import { type ComponentType, memo, useState } from "react";
 import { loadOggOpusFile } from "../../media/sound/oggOpus";
 import { convertOggOpusToWav16k } from "../../media/sound/opusToWav";
 import { readWavFile } from "../../media/sound/wav";
@@ -47,7 +47,7 @@ async function readRecording(file: File, takesOgg: boolean): Promise<Recording> 
 }
 
 /** Opens a recording with what is said in it: from a caption file, or written down by this computer. */
-export function CaptionReview({ feature, ...chat }: Props) {
+export const CaptionReview = memo(function CaptionReview({ feature, ...chat }: Props) {
   const { title, Tool } = TOOLS[feature];
   const hasEngine = feature === 9 && isLoopbackPage();
   const source = useOutcome<Recording>();
@@ -158,4 +158,4 @@ export function CaptionReview({ feature, ...chat }: Props) {
       </Results>
     </>
   );
-}
+});

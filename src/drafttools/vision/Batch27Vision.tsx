@@ -1,4 +1,5 @@
 import { Camera } from "lucide-react";
+import { memo } from "react";
 import type { ToolProps } from "../kit/contract";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
@@ -38,8 +39,13 @@ const TEXTS: Record<Props["feature"], { title: string; note: string; action: str
   },
 };
 
-/** Reads a photo, or tells how light it is. */
 export function Batch27Vision({ feature, draft, onAdd }: Props) {
+  // The others don't read the draft, and stay as they are while somebody writes.
+  return <PhotoTool feature={feature} draft={feature === 69 ? draft : ""} onAdd={onAdd} />;
+}
+
+/** Reads a photo, or tells how light it is. */
+const PhotoTool = memo(function PhotoTool({ feature, draft, onAdd }: Props) {
   const { title, note, action } = TEXTS[feature];
   const picture = useOutcome<HTMLCanvasElement>();
   const canvas = picture.is === "done" ? picture.value : undefined;
@@ -88,4 +94,4 @@ export function Batch27Vision({ feature, draft, onAdd }: Props) {
       </Results>
     </section>
   );
-}
+});

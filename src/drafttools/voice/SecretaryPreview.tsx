@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { memo, useState } from "react";
 import { callPhrases } from "../../media/phrases/phrases";
 import { Select } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
@@ -20,7 +20,7 @@ const SECRETARY_TIMES = {
 const LONGEST_DETAILS = 240;
 
 /** Lets one hear what a voice secretary would say. It answers no calls. */
-export function SecretaryPreview() {
+export const SecretaryPreview = memo(function SecretaryPreview() {
   const [reason, setReason] = useState<keyof typeof SECRETARY_REASONS>("callback");
   const [time, setTime] = useState<keyof typeof SECRETARY_TIMES>("no-time");
   const [details, setDetails] = useState("");
@@ -58,7 +58,7 @@ export function SecretaryPreview() {
       </Results>
     </>
   );
-}
+});
 
 interface ChoiceProps<Id extends string> {
   label: string;

@@ -38,7 +38,9 @@ const VOICE_COMMANDS = new Map<string, SpokenTarget>([
   ["افتح الاصدقاء", "contacts"],
 ]);
 const MAX_QUESTION = 100;
+// not translated: how people ask
 const QUESTIONS_ABOUT_NOW = ["شو انقال هون", "شو قال هون", "what was said here", "ماذا قيل هنا"];
+// not translated: how people ask
 const SEARCH_PHRASE = /^(وين انقال|وين قال|ابحث عن|متى قيل|where is)(\s+|$)/;
 
 /** Something to read, without controls and characters that only steer the others. */
