@@ -24,7 +24,7 @@ export interface OpenTool {
   face: Locator;
   /** fills the field with this label */
   fill(label: string, text: string): Promise<void>;
-  /** presses the button with exactly this name */
+  /** presses the button or link with exactly this name */
   press(name: string): Promise<void>;
   /** ticks a box, or takes one of a few */
   choose(name: string): Promise<void>;
@@ -121,7 +121,11 @@ async function openTool(chat: Chat, page: Page, tool: Tool): Promise<OpenTool> {
       await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
     },
     fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
-    press: (name) => face.getByRole("button", { name, exact: true }).click(),
+    press: (name) =>
+      face
+        .getByRole("button", { name, exact: true })
+        .or(face.getByRole("link", { name, exact: true }))
+        .click(),
     choose: (name) =>
       face
         .getByRole("radio", { name, exact: true })

@@ -1,6 +1,5 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
 import type { ReactNode } from "react";
-import { download } from "../../media/files/exportAttachment";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
@@ -80,6 +79,7 @@ interface FileActionsProps {
 
 /** What can be done with a file that a tool has made. */
 export function FileActions({ file, onFile, attach = "متابعة للإرفاق", save }: FileActionsProps) {
+  const url = useObjectUrl(save ? file : undefined);
   return (
     <div className="dt-acts">
       {onFile && (
@@ -87,10 +87,11 @@ export function FileActions({ file, onFile, attach = "متابعة للإرفا�
           {attach}
         </Pill>
       )}
-      {save && (
-        <Pill icon={<Download aria-hidden="true" />} onClick={() => download(file, file.name)}>
+      {url && (
+        <a className="zv-pill is-quiet" href={url} download={file.name}>
+          <Download aria-hidden="true" />
           {save}
-        </Pill>
+        </a>
       )}
     </div>
   );

@@ -1,5 +1,5 @@
 import { ShieldCheck, X } from "lucide-react";
-import { memo, Suspense, useEffect, useMemo, useRef, useState } from "react";
+import { memo, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { holdPage } from "../../core/restart";
 import type { SpokenTarget } from "../../media/speech/captions";
 import { Late } from "../../ui/Late";
@@ -66,26 +66,30 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
   useStepBack(isOpen, onClose);
   useEffect(() => (isOpen ? holdPage() : undefined), [isOpen]);
 
+  const reset = useCallback(() => {
+    onClose();
+    setPlace(START);
+  }, [onClose]);
   const host = useMemo(() => {
-    const reset = () => {
+    const review = (file: File) => {
+      reset();
+      onFile?.(file);
+    };
+    const leave = (target: SpokenTarget) => {
       onClose();
-      setPlace(START);
+      onNavigateVoice?.(target);
     };
-    return {
-      ...{ accountId, scopeKey, recipient, onAdd, onReplace, close: onClose, reset },
-      onFile: onFile && ((file: File) => [reset(), onFile(file)]),
-      onNavigate: onNavigateVoice && ((target: SpokenTarget) => [onClose(), onNavigateVoice(target)]),
-    };
-  }, [accountId, scopeKey, recipient, onAdd, onReplace, onClose, onFile, onNavigateVoice]);
+    const chat = { accountId, scopeKey, recipient, onAdd, onReplace, close: onClose };
+    return { ...chat, onFile: onFile && review, onNavigate: onNavigateVoice && leave };
+  }, [accountId, scopeKey, recipient, onAdd, onReplace, onClose, reset, onFile, onNavigateVoice]);
 
-  const available = availableTools(
-    new Set<Offer>([
-      ...(onFile ? (["file"] as const) : []),
-      ...(readsMessages ? (["messages"] as const) : []),
-      ...(recipient ? (["recipient"] as const) : []),
-      ...(groupTopics && readsMessages ? (["group"] as const) : []),
-    ]),
-  );
+  const offers: Record<Offer, boolean> = {
+    file: onFile !== undefined,
+    messages: readsMessages,
+    recipient: recipient !== "",
+    group: groupTopics && readsMessages,
+  };
+  const available = availableTools(offers);
   const active = privacy.enabled ? available.filter(({ id }) => !privacy.disabled.includes(id)) : [];
   const tool = active.find(({ id }) => id === place.tool);
 
@@ -107,7 +111,7 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
           </button>
           <small>{privacy.enabled ? "اختياري · على الجهاز" : "الأدوات متوقفة"}</small>
         </div>
-        <button type="button" className="dt-shut" onClick={host.reset}>
+        <button type="button" className="dt-shut" onClick={reset}>
           <X aria-hidden="true" />
           إغلاق ومسح المعاينات
         </button>
