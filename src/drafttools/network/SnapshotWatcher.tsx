@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { everyVisible } from "../../core/everyVisible";
 import { formatTime } from "../../settings/language/format";
@@ -7,9 +7,10 @@ import { TickBox } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
-import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
+import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
+import { bringIntoSight } from "../kit/sight";
 import {
   type Change,
   examine,
@@ -33,6 +34,7 @@ export function SnapshotWatcher() {
   const file = useOutcome<void>();
   const isWatching = watch !== undefined;
   const cents = parsePriceCents(price);
+  const isNew = cents !== watch?.latest.price || available !== watch?.latest.available;
   const isHeld = !watch || isWaiting(watch) || file.is === "busy";
 
   useEffect(() => {
@@ -78,20 +80,26 @@ export function SnapshotWatcher() {
           value={name}
           onChange={({ target }) => setName(target.value)}
         />
-        <Field
-          label="السعر بنفس العملة"
-          dir="ltr"
-          inputMode="decimal"
-          maxLength={11}
-          value={price}
-          onChange={({ target }) => setPrice(target.value)}
-        />
-        <TickBox checked={available} onChange={setAvailable}>
-          متوفّر
-        </TickBox>
+        <Pair>
+          <Field
+            label="السعر بنفس العملة"
+            dir="ltr"
+            inputMode="decimal"
+            maxLength={11}
+            value={price}
+            onChange={({ target }) => setPrice(target.value)}
+          />
+          <TickBox checked={available} onChange={setAvailable}>
+            متوفّر
+          </TickBox>
+        </Pair>
         {watch ? (
           <>
-            <Next disabled={isHeld || cents === undefined} onClick={() => submit(cents, available)}>
+            <Next
+              kind={isNew ? "main" : "quiet"}
+              disabled={isHeld || cents === undefined}
+              onClick={() => submit(cents, available)}
+            >
               سلّم لقطة جديدة للفحص
             </Next>
             <FileField
@@ -112,13 +120,35 @@ export function SnapshotWatcher() {
           </Next>
         )}
       </Step>
-      {watch && <State watch={watch} />}
+      {watch && <Findings {...watch} />}
+      {watch && <Pill onClick={stop}>أوقف المتابعة وامسح السجل</Pill>}
+    </>
+  );
+}
+
+function Findings(watch: Watch) {
+  const { count, changes } = watch;
+  const place = useRef<HTMLDivElement>(null);
+  const waits = isWaiting(watch);
+  useLayoutEffect(() => {
+    const isTyping = document.activeElement?.matches(".zv-field");
+    if (place.current && (waits || count > 0) && !isTyping) bringIntoSight(place.current, "nearest");
+  }, [waits, count]);
+  return (
+    <div ref={place} className="dt-net">
+      {waits ? (
+        <Fact>لقطة قيد انتظار الفحص.</Fact>
+      ) : (
+        <Fact>
+          لقطات جديدة مفحوصة: <bdi>{count}</bdi>
+        </Fact>
+      )}
       <Results>
-        {watch && watch.changes.length > 0 && (
+        {changes.length > 0 && (
           <Made title="التغييرات الملحوظة">
             <Reading>
               <ul className="dt-changes">
-                {watch.changes.map((change) => (
+                {changes.map((change) => (
                   <ChangeLine key={`${change.at} ${change.text}`} {...change} />
                 ))}
               </ul>
@@ -126,17 +156,7 @@ export function SnapshotWatcher() {
           </Made>
         )}
       </Results>
-      {watch && <Pill onClick={stop}>أوقف المتابعة وامسح السجل</Pill>}
-    </>
-  );
-}
-
-function State({ watch }: { watch: Watch }) {
-  if (isWaiting(watch)) return <Fact>لقطة قيد انتظار الفحص.</Fact>;
-  return (
-    <Fact>
-      لقطات جديدة مفحوصة: <bdi>{watch.count}</bdi>
-    </Fact>
+    </div>
   );
 }
 
