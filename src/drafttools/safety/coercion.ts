@@ -45,7 +45,12 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
       // "انزل" alone only goes downstairs
       wordPattern("*افضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
     ),
-    inOrder(wordPattern("ادفع*", "حول المال", "ابعث فلوس"), 28, wordPattern("والا", "او بنشر*", "او رح افضح*")),
+    inOrder(
+      wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
+      28,
+      // In a question "والا" is only "or".
+      wordPattern("والا(?!.{0,40}[؟?])", "او بنشر*", "او رح افضح*"),
+    ),
     inOrder(
       wordPattern("pay", "transfer*"),
       40,

@@ -36,8 +36,10 @@ export const tidyText = (text: string): string =>
     .replace(/ +(?=[،؛.!؟])/g, "")
     .replace(/\n{3,}/g, "\n\n");
 
-/** A line that ends in punctuation stays as it is. */
-export const endSentence = (line: string): string => (/\p{P}$/u.test(line) ? line : `${line}.`);
+const ENDED = /[\p{P}\p{Extended_Pictographic}\p{Emoji_Modifier}]\ufe0f?$/u;
+
+/** A line that ends in punctuation or in an emoji stays as it is. */
+export const endSentence = (line: string): string => (ENDED.test(line) ? line : `${line}.`);
 
 /** Puts what somebody has to say between a greeting and a closing. Nothing of it is made up. */
 export function composeMessage(facts: string, tone: Tone, language: WritingLanguage, short: boolean): string {

@@ -13,6 +13,7 @@ test.each<[string, Tone, WritingLanguage, boolean, string]>([
   ["يا سارة، \n\nالجدول:\nجاهز…", "neutral", "shami", false, "يا سارة،\nالجدول:\nجاهز…"],
   ["تأخرت", "apology", "shami", false, "مرحبا،\nبعتذر عن اللي صار.\nتأخرت.\nشكراً إنك سمعتني."],
   ["I’m late", "apology", "en", true, "Hello,\nI’m sorry about this.\nI’m late."],
+  ["شكراً\nعنجد ❤️\nأهلا 👋🏽\nرقم 5", "neutral", "shami", true, "شكراً.\nعنجد ❤️\nأهلا 👋🏽\nرقم 5."],
   ["Done (really)", "formal", "en", false, "Hello,\nDone (really)\nKind regards,"],
   [" \n ", "formal", "shami", false, ""],
   ["س".repeat(1_401), "neutral", "shami", true, ""],
