@@ -161,7 +161,9 @@ function Desk({ indexed, deeds }: { indexed: number; deeds: Deeds }) {
           </Pill>
           {reply && (
             <div className="zv-reply" {...noI18n(true)}>
-              <p dir="auto">{reply.answer}</p>
+              <p>
+                <bdi>{reply.answer}</bdi>
+              </p>
               {reply.files.length > 0 && <small dir="ltr">{reply.files.join("  ·  ")}</small>}
             </div>
           )}

@@ -31,14 +31,14 @@ export function DevTasks({ tasks, ...more }: DevTasksProps) {
         return (
           <Panel key={id} className="zv-task">
             <div className="zv-task-head">
-              <b dir="auto" {...noI18n(true)}>
-                {request.slice(0, LONGEST_TITLE)}
+              <b {...noI18n(true)}>
+                <bdi>{request.slice(0, LONGEST_TITLE)}</bdi>
               </b>
               <Flag tone={tone}>{label}</Flag>
             </div>
             {summary && (
-              <p className="zv-note" dir="auto" {...noI18n(true)}>
-                {summary}
+              <p className="zv-note" {...noI18n(true)}>
+                <bdi>{summary}</bdi>
               </p>
             )}
             {files.length > 0 && (

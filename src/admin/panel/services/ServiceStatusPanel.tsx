@@ -126,7 +126,12 @@ function OwnersServices({ status, notify, onChanged }: AdminSectionContract & { 
         problem
       )}
       {open?.isOn(status) && sources.answer?.[open.id] === "panel" && (
-        <Pill kind="danger" disabled={busy} onClick={() => void save("remove", { group: open.id }, "تم إيقاف الخدمة.")}>
+        <Pill
+          kind="danger"
+          mini
+          disabled={busy}
+          onClick={() => void save("remove", { group: open.id }, "تم إيقاف الخدمة.")}
+        >
           إيقاف
         </Pill>
       )}
