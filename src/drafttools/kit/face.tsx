@@ -57,11 +57,13 @@ export function Next({ still, ...button }: NextProps) {
 /** The place of what comes out, read aloud and brought into sight when it comes. It stands there from the start. */
 export function Results({ children }: { children?: ReactNode }) {
   const place = useRef<HTMLDivElement>(null);
-  const held = useRef(0);
+  const held = useRef<Element[]>(undefined);
   useLayoutEffect(() => {
-    const { childElementCount = 0 } = place.current ?? {};
-    if (childElementCount > held.current) place.current?.scrollIntoView({ block: "nearest" });
-    held.current = childElementCount;
+    const shown = [...(place.current?.children ?? [])];
+    const isNew = shown.some((one) => held.current?.includes(one) === false);
+    held.current = shown;
+    // A player takes its place only once it has its sound.
+    if (isNew) requestAnimationFrame(() => place.current?.scrollIntoView({ block: "nearest" }));
   });
   return (
     <div ref={place} className="dt-results" aria-live="polite">

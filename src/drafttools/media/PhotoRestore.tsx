@@ -64,20 +64,17 @@ export function PhotoRestore({ onFile }: Pick<ToolHost, "onFile">) {
             >
               حسّن الصورة
             </Next>
-            {restored.is === "done" && <ChoiceBar label="المعاينة" value={view} options={VIEWS} onChange={setView} />}
-            {restored.is === "done" && view === "after" ? (
-              <After file={restored.value} />
-            ) : (
-              <Before picture={picture} />
-            )}
+            {restored.is !== "done" && <Before picture={picture} />}
           </>
         )}
       </Step>
       <Results>
         {(opened.is === "busy" || restored.is === "busy") && <Busy>عم جهّز المعاينة…</Busy>}
         {restored.is === "failed" && <Alert>{failureOf(restored.error)}</Alert>}
-        {restored.is === "done" && (
+        {restored.is === "done" && picture && (
           <Made>
+            <ChoiceBar label="المعاينة" value={view} options={VIEWS} onChange={setView} />
+            {view === "after" ? <After file={restored.value} /> : <Before picture={picture} />}
             <FileActions
               file={restored.value}
               onFile={onFile}
