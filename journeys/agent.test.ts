@@ -44,7 +44,11 @@ test("the agent writes a message on the phone, and sends it when its owner says 
 
 test("tasks told in one's own words ring once, and no more when they are deleted or their person has left", async () => {
   const world = await createWorld();
+  await world.control({ next: { path: "/ai/tasks", status: 500, body: {} } });
   const page = await openTool(world, "مهامي", { phone: true, clock: true });
+  // A list that didn't load is no empty one.
+  await page.locator(".td-tasks").getByRole("button", { name: "إعادة المحاولة" }).click();
+  await page.getByText("موعد دكتور العيون").waitFor();
   const rung = () => page.evaluate(() => window.phone.rung);
   const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن";
   await page.getByLabel("اكتب ما عليك بكلامك").fill(told);

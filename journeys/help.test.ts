@@ -177,3 +177,28 @@ test("between two browsers one can only watch", async () => {
   await sara.reload();
   await isOver(ahmad);
 });
+
+test("a helper whose app was killed sees and touches again", async () => {
+  const world = await createWorld();
+  const [sara, first] = await Promise.all([
+    world.open("sara", { ...linked, phone: true }).then(openHelp),
+    world.open("ahmad", linked).then(openHelp),
+  ]);
+  await join(sara, first);
+  await sara.getByRole("radio", { name: "مشاهدة وتحكم" }).click();
+  await share(sara);
+  await sees(first, theirScreen);
+  await button(sara, "السماح بالتحكم").click();
+  await screen(first).getByText("تحكم مفعّل").waitFor();
+
+  first.goto("chrome://crash").catch(() => {
+    // That is what it is for.
+  });
+  const ahmad = await first.context().newPage();
+  await ahmad.goto(first.url());
+  await sees(ahmad, theirScreen);
+  await screen(ahmad).getByText("تحكم مفعّل").waitFor();
+  await goTo(sara, "home");
+  await touch(ahmad, 1);
+  await expect.poll(() => sara.evaluate(() => window.phone.small.state.get().touches)).toBe(1);
+});

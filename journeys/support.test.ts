@@ -4,9 +4,8 @@ import { createWorld, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-/** so often an open ticket is asked for */
-const TICKET_MS = 8_000;
-const LIST_MS = 20_000;
+/** so often an open ticket is asked for, its talk, and the list */
+const [TICKET_MS, TALK_MS, LIST_MS] = [8_000, 15_000, 20_000];
 const clock = { clock: true } as const;
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name });
@@ -61,6 +60,9 @@ test("a ticket's whole life, from evidence over a line that breaks to an appeal 
   await layla.reload();
   await toSupport(layla);
   await tab(layla, "تذكرة جديدة").click();
+  await world.control({ next: { path: "/ticket-workflow", method: "POST", fate: "cut" } });
+  await button(layla, "متابعة الإرسال").click();
+  await layla.getByRole("alert").waitFor();
   await button(layla, "متابعة الإرسال").click();
   await layla.getByRole("heading", { name: subject }).waitFor();
   await expect.poll(() => layla.locator(".v2-bubble img").count()).toBe(3);
@@ -70,7 +72,7 @@ test("a ticket's whole life, from evidence over a line that breaks to an appeal 
   await use(rami, "استلام التذكرة");
   await rami.getByLabel("رسالتك").fill("أهلاً ليلى، أبحث عنها.");
   await button(rami, "إرسال").click();
-  await world.jump(TICKET_MS);
+  await world.jump(TALK_MS);
   await layla.getByText("أهلاً ليلى، أبحث عنها.").waitFor();
   await layla.getByText("رامي الأسعد").first().waitFor();
   await use(rami, "تحويل لموظف", () => rami.getByLabel("اسم المستخدم").fill("dana"));

@@ -20,3 +20,13 @@ export function createInstaller(tell: (progress: UpdateProgress) => void) {
     return { status: "prompt" };
   };
 }
+
+/** Fetches a package of the market as the phone does it, and takes none that was changed on the way. */
+export async function installStoreApp({ url, sha256, idToken }: Record<string, unknown>) {
+  const answer = await fetch(String(url), { headers: { Authorization: `Bearer ${idToken}` } });
+  if (!answer.ok) throw new Error((await answer.json()).error);
+  const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", await answer.arrayBuffer()));
+  const found = [...digest].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+  if (sha256 && sha256 !== found) throw new Error("The package isn't the one that was announced.");
+  return { status: "prompt" };
+}

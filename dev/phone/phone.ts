@@ -4,7 +4,7 @@ import { createPhoneService, type PhoneService } from "../handset/service";
 import { PhoneBarcodeDetector, readCode, showToCamera } from "./camera";
 import { coverPage } from "./glass";
 import { createHeldChats } from "./heldChats";
-import { createInstaller } from "./installer";
+import { createInstaller, installStoreApp } from "./installer";
 import { createMessageDb } from "./messageDb";
 import { createNotifications } from "./notifications";
 import { createFullscreenPlayer } from "./player";
@@ -96,6 +96,7 @@ const all: Record<string, Record<string, Answer>> = {
   ZorvaRuntime: {
     ...plugins.ZorvaRuntime,
     installUpdate: createInstaller((progress) => phone.fire("ZorvaRuntime", "updateProgress", progress)),
+    installStoreApp,
   },
   ZorvaSecureStore: { ...createSecureStore(localStorage, (length) => crypto.getRandomValues(new Uint8Array(length))) },
   ZorvaAssist: { ...small.answers, ...small.agent.answers } as Record<string, Answer>,

@@ -34,7 +34,6 @@ export const plugins: Record<string, Record<string, Answer>> = {
     pickDeviceTone: { status: "selected", uri: "content://media/tones/7", title: "نسيم" },
     callScreenStatus: { fullScreen: true },
     openCallScreenSettings: NOTHING,
-    installStoreApp: { status: "prompt" },
     openInstallPermission: NOTHING,
     canInstallUpdates: { allowed: true },
     saveContact: NOTHING,

@@ -68,6 +68,7 @@ export class Bytes {
   constructor(
     readonly bytes: Uint8Array | string,
     readonly mime: string,
+    readonly headers: Record<string, string> = {},
   ) {}
 }
 

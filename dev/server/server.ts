@@ -143,7 +143,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
       const result = perform(request, url, path);
       const done =
         result instanceof Bytes
-          ? { status: 200, headers: { "content-type": result.mime }, body: result.bytes }
+          ? { status: 200, headers: { ...result.headers, "content-type": result.mime }, body: result.bytes }
           : json(200, result ?? { ok: true });
       return { ...done, fate: mishap?.fate };
     } catch (error) {

@@ -94,6 +94,7 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
   await drawer.getByRole("button", { name: tool.title, exact: true }).click();
 
   const face = page.locator(".dt-tool");
+  await face.getByText("عم افتح الأداة المحلية…").waitFor({ state: "detached" });
   const look = async () => {
     if (!PICTURES || !(await face.isVisible())) return;
     mkdirSync(PICTURES, { recursive: true });

@@ -9,7 +9,7 @@ import "./choosing.css";
 interface ChoiceBarProps<Id extends string | number> {
   label: string;
   value: Id;
-  options: readonly (readonly [id: Id, name: string])[];
+  options: readonly (readonly [id: Id, name: string, icon?: ReactNode])[];
   onChange(id: NoInfer<Id>): void;
   disabled?: boolean;
   /** The names are the same in every language. */
@@ -21,7 +21,7 @@ export function ChoiceBar<Id extends string | number>(props: ChoiceBarProps<Id>)
   const { label, value, options, onChange, disabled, raw } = props;
   return (
     <div className="zv-tabs" role="radiogroup" aria-label={label}>
-      {options.map(([id, name]) => (
+      {options.map(([id, name, icon]) => (
         // biome-ignore lint/a11y/useSemanticElements: the leaning plate needs a button
         <button
           key={id}
@@ -33,6 +33,7 @@ export function ChoiceBar<Id extends string | number>(props: ChoiceBarProps<Id>)
           onClick={() => onChange(id)}
           {...noI18n(raw)}
         >
+          {icon}
           {raw ? <bdi>{name}</bdi> : name}
         </button>
       ))}

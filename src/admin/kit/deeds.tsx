@@ -35,7 +35,7 @@ interface Options {
   apart?: boolean;
 }
 
-interface Deeds {
+export interface Deeds {
   busy: boolean;
   isBusy(mark: string): boolean;
   /** True when it was done. A second press while it runs does nothing. */

@@ -45,6 +45,9 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
     failure: "تعذر تحميل التذاكر.",
     keep,
   });
+  /** also while the next list is on its way */
+  const [canBanned, setCanBanned] = useState(false);
+  if (answer && canBanned !== (answer.canBanned === true)) setCanBanned(!canBanned);
   const supportNote = useRemoteAppConfig((config) => config.supportNote);
 
   const toHelp = () => setTab("home");
@@ -124,7 +127,7 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
           tickets={tickets}
           hasFailed={error !== ""}
           staff={staff}
-          canBanned={answer?.canBanned === true}
+          canBanned={canBanned}
           workflowEnabled={workflowEnabled}
           filter={filter}
           onFilter={setFilter}

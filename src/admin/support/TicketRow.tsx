@@ -46,9 +46,20 @@ export const TicketRow = memo(function TicketRow({ ticket, staff, onOpen }: Tick
       hint={
         <>
           <span>{categoryLabel(ticket.category)}</span>
-          {owner && <span {...noI18n(true)}>{` · ${owner}`}</span>}
-          {ticket.assigned && <span data-tpl="">{` · يتابعها ${ticket.assigned_name ?? ""}`}</span>}
-          <span>{` · ${relativeTime(ticket.created_at)}`}</span>
+          {owner && (
+            <>
+              {" · "}
+              <bdi {...noI18n(true)}>{owner}</bdi>
+            </>
+          )}
+          {ticket.assigned && (
+            <>
+              {" · "}
+              <bdi data-tpl="">{`يتابعها ${ticket.assigned_name ?? ""}`}</bdi>
+            </>
+          )}
+          {" · "}
+          <bdi>{relativeTime(ticket.created_at)}</bdi>
         </>
       }
       onClick={() => onOpen(ticket)}

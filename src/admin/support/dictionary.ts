@@ -126,7 +126,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["محوّلة أو مكلّفة", "Transferred", "Aktarılmış"],
   ["الأرشيف", "Archive", "Arşiv"],
   ["الاعتراضات", "Appeals", "İtirazlar"],
-  ["· يتابعها {}", "· with {}", "· takip eden: {}"],
+  ["يتابعها {}", "with {}", "takip eden: {}"],
 
   // what it is about, where it stands
   ["مشكلة تقنية", "Technical", "Teknik sorun"],
@@ -308,8 +308,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["سبب قرار الاعتراض", "Reason for the appeal's decision", "İtiraz kararının nedeni"],
   ["قبول الاعتراض وإعادة الفتح", "Accept and reopen", "Kabul et ve yeniden aç"],
   ["رفض الاعتراض", "Reject", "Reddet"],
-  ["مكلّف: {} — كلّفه {} في {}", "Delegated: {} — by {} on {}", "Görevli: {} — görevlendiren {}, {}"],
-  ["تكليف منتهٍ: {} — كلّفه {} في {}", "Task ended: {} — by {} on {}", "Biten görev: {} — görevlendiren {}, {}"],
+  ["مكلّف:", "Delegated:", "Görevli:"],
+  ["— كلّفه", "— by", "— görevlendiren"],
+  ["في", "on", "·"],
+  ["تكليف منتهٍ:", "Task ended:", "Biten görev:"],
   ["إنهاء تكليف {}", "End the task of {}", "Görevi bitir: {}"],
   ["اسم الموظف أو رقمه الإداري", "Staff member's name or number", "Çalışanın adı veya numarası"],
   ["تعليمات استكمال التذكرة", "What to do", "Yapılacaklar"],

@@ -24,6 +24,7 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
     for (const end of running) end();
   });
 
+  /** Keeps the page from starting anew while it runs, too. */
   async function untilSignedOut<Result>(
     signal: AbortSignal | undefined,
     run: (signal: AbortSignal) => Promise<Result>,
@@ -140,6 +141,7 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
   }
 
   return {
+    untilSignedOut,
     upload,
     uploadLarge,
     uploadReleaseDraft,

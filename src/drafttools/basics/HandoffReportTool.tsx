@@ -39,9 +39,10 @@ export function HandoffReportTool({ draft, recipient, onAdd }: Props) {
         </p>
         <Warning>لا تكتب كلمة مرور أو رمز تحقق.</Warning>
         {HANDOFF_SECTIONS.map(({ id, label, longest }) => (
-          <fieldset key={id} className="dt-part">
-            <legend>{label}</legend>
-            {id !== "problem" && (
+          <fieldset key={id} className="dt-part" aria-label={label}>
+            {id === "problem" ? (
+              <legend>{label}</legend>
+            ) : (
               <TickBox checked={included.includes(id)} onChange={(isWanted) => include(id, isWanted)}>
                 {`ضمّن ${label}`}
               </TickBox>

@@ -4,6 +4,7 @@ import { ChoiceBar, TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Hint, Next, Reading } from "../kit/face";
+import { bringIntoSight } from "../kit/sight";
 import {
   LONGEST_ANSWER,
   MAX_TURNS,
@@ -41,7 +42,8 @@ function Talk({ scenario, onRestart }: { scenario: ScenarioId; onRestart(): void
   const talk = useRef<HTMLDivElement>(null);
   const latest = turns.at(-1);
   useLayoutEffect(() => {
-    if (latest) talk.current?.lastElementChild?.scrollIntoView({ block: "start" });
+    const said = latest && talk.current?.lastElementChild;
+    if (said) bringIntoSight(said, "start");
   }, [latest]);
 
   const goOn = () => {

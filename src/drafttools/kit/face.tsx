@@ -2,6 +2,7 @@ import { Check, CircleAlert } from "lucide-react";
 import { type ComponentProps, type ReactNode, useLayoutEffect, useRef } from "react";
 import { Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
+import { bringIntoSight } from "./sight";
 import "../../ui/fields.css";
 import "./face.css";
 
@@ -59,11 +60,13 @@ export function Results({ children }: { children?: ReactNode }) {
   const place = useRef<HTMLDivElement>(null);
   const held = useRef<Element[]>(undefined);
   useLayoutEffect(() => {
-    const shown = [...(place.current?.children ?? [])];
+    const results = place.current;
+    if (!results) return;
+    const shown = [...results.children];
     const isNew = shown.some((one) => held.current?.includes(one) === false);
     held.current = shown;
     // A player takes its place only once it has its sound.
-    if (isNew) requestAnimationFrame(() => place.current?.scrollIntoView({ block: "nearest" }));
+    if (isNew) requestAnimationFrame(() => bringIntoSight(results, "nearest"));
   });
   return (
     <div ref={place} className="dt-results" aria-live="polite">

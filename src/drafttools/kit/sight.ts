@@ -1,9 +1,21 @@
-/** Scrolls the drawer, and nothing around it, until an element stands at its top. As a `ref`, once the element comes. */
-export function bringToTop(element: HTMLElement | null): void {
-  // What was drawn with it takes its place first.
+/**
+ * Scrolls the drawer, and only the drawer, until an element is in sight: at its upper edge, or as little as that takes.
+ * The platform's own way would move the chat around it, too.
+ */
+export function bringIntoSight(element: Element, to: "start" | "nearest"): void {
+  const drawer = element.closest(".dt");
+  if (!drawer) return;
+  const [frame, own] = [drawer.getBoundingClientRect(), element.getBoundingClientRect()];
+  const toStart = own.top - frame.top;
+  const toEnd = own.bottom - frame.bottom;
+  if (to === "start") drawer.scrollTop += toStart;
+  else if (toStart < 0) drawer.scrollTop += toStart;
+  else if (toEnd > 0) drawer.scrollTop += Math.min(toStart, toEnd);
+}
+
+/** The same once all that comes with the element has taken its place. As a `ref`: when the element comes. */
+export function bringToTop(element: Element | null): void {
   requestAnimationFrame(() => {
-    const drawer = element?.closest(".dt");
-    if (!element || !drawer) return;
-    drawer.scrollTop += element.getBoundingClientRect().top - drawer.getBoundingClientRect().top - 4;
+    if (element) bringIntoSight(element, "start");
   });
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { show } from "../../ui/testScreen";
 import type { VisibleMessage } from "../kit/contract";
@@ -106,4 +106,23 @@ test("a wrong file leaves the text that was pasted; of two files the later one c
   await expect.element(text).toHaveValue("سطر\n\tآخر");
   finish();
   await expect.element(text).toHaveValue("سطر\n\tآخر");
+});
+
+test("above the keyboard the drawer begins at its sections, or at the field one types in", async () => {
+  const { host } = open();
+  await expect.element(button("مراجعة المسودة")).toBeVisible();
+  const drawer = host.querySelector(".dt") as HTMLElement;
+  const below = (part: string) =>
+    (drawer.querySelector(part)?.getBoundingClientRect().top ?? 0) - drawer.getBoundingClientRect().top;
+  onTestFinished(() => page.viewport(360, 740));
+  expect(below(".dt-vow")).toBeLessThan(2);
+  await page.viewport(360, 420);
+  await vi.waitFor(() => expect(Math.abs(below(".dt-sections"))).toBeLessThan(2));
+  expect(drawer.offsetHeight).toBeLessThan(145);
+
+  await page.viewport(360, 740);
+  await button("تقسيم مصروف").click();
+  await page.getByLabelText("المبلغ").click();
+  await page.viewport(360, 420);
+  await vi.waitFor(() => expect(Math.abs(below(".dt-pair"))).toBeLessThan(2));
 });

@@ -1,5 +1,5 @@
 import { ShieldCheck, X } from "lucide-react";
-import { memo, Suspense, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { memo, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { holdPage } from "../../core/restart";
 import type { SpokenTarget } from "../../media/speech/captions";
 import { Late } from "../../ui/Late";
@@ -11,6 +11,7 @@ import { SectionBar, ToolBoard } from "./Finder";
 import { Draft, faceOf, Host, Messages } from "./faces";
 import { PrivacyView } from "./PrivacyView";
 import { usePrivacy } from "./usePrivacy";
+import { useSight } from "./useSight";
 import "./panel.css";
 
 export interface DraftToolsPanelProps extends DrawerProps {
@@ -54,13 +55,6 @@ interface Place {
 
 const START: Place = { tool: "review", section: "base", folded: false };
 
-/** Above the keyboard there is no room for what stands before the sections. */
-function firstInSight(place: Place, isLow: boolean): string {
-  if (place.tool === "privacy") return ".dt-tool";
-  if (place.folded) return ".dt-tools";
-  return place === START && !isLow ? ".dt-vow" : ".dt-sections";
-}
-
 /** The bars don't change with the draft: only the open tool hears of it. */
 const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolean }) {
   const { accountId, scopeKey = "", isOpen, onClose, onAdd, onReplace, onNavigateVoice, onFile } = props;
@@ -72,34 +66,35 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
   useStepBack(isOpen, onClose);
   useEffect(() => (isOpen ? holdPage() : undefined), [isOpen]);
 
+  const reset = useCallback(() => {
+    onClose();
+    setPlace(START);
+  }, [onClose]);
   const host = useMemo(() => {
-    const reset = () => {
+    const review = (file: File) => {
+      reset();
+      onFile?.(file);
+    };
+    const leave = (target: SpokenTarget) => {
       onClose();
-      setPlace(START);
+      onNavigateVoice?.(target);
     };
-    return {
-      ...{ accountId, scopeKey, recipient, onAdd, onReplace, close: onClose, reset },
-      onFile: onFile && ((file: File) => [reset(), onFile(file)]),
-      onNavigate: onNavigateVoice && ((target: SpokenTarget) => [onClose(), onNavigateVoice(target)]),
-    };
-  }, [accountId, scopeKey, recipient, onAdd, onReplace, onClose, onFile, onNavigateVoice]);
+    const chat = { accountId, scopeKey, recipient, onAdd, onReplace, close: onClose };
+    return { ...chat, onFile: onFile && review, onNavigate: onNavigateVoice && leave };
+  }, [accountId, scopeKey, recipient, onAdd, onReplace, onClose, reset, onFile, onNavigateVoice]);
 
-  const available = availableTools(
-    new Set<Offer>([
-      ...(onFile ? (["file"] as const) : []),
-      ...(readsMessages ? (["messages"] as const) : []),
-      ...(recipient ? (["recipient"] as const) : []),
-      ...(groupTopics && readsMessages ? (["group"] as const) : []),
-    ]),
-  );
+  const offers: Record<Offer, boolean> = {
+    file: onFile !== undefined,
+    messages: readsMessages,
+    recipient: recipient !== "",
+    group: groupTopics && readsMessages,
+  };
+  const available = availableTools(offers);
   const active = privacy.enabled ? available.filter(({ id }) => !privacy.disabled.includes(id)) : [];
   const tool = active.find(({ id }) => id === place.tool);
 
-  useLayoutEffect(() => {
-    const isLow = matchMedia("(max-height: 560px)").matches;
-    const first = isOpen && box.current?.querySelector<HTMLElement>(firstInSight(place, isLow));
-    if (box.current) box.current.scrollTop = first ? first.offsetTop : 0;
-  }, [isOpen, place]);
+  const first = place.tool === "privacy" ? ".dt-tool" : place.folded ? ".dt-tools" : ".dt-sections";
+  useSight(box, isOpen && place, place === START ? ".dt-vow" : first, first);
 
   if (!isOpen) return null;
   const inSection = active.filter(({ section }) => section === place.section);
@@ -116,7 +111,7 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
           </button>
           <small>{privacy.enabled ? "اختياري · على الجهاز" : "الأدوات متوقفة"}</small>
         </div>
-        <button type="button" className="dt-shut" onClick={host.reset}>
+        <button type="button" className="dt-shut" onClick={reset}>
           <X aria-hidden="true" />
           إغلاق ومسح المعاينات
         </button>

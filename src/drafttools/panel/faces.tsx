@@ -71,7 +71,7 @@ const MODULES: Modules = {
   "final-voice": serve(Batch27Voice, "draft", "onFile", "onAdd"),
   "final-caption": serve(Batch27Caption, "draft", "onAdd", "onNavigate"),
   "final-video": serve(Batch27Video, "onFile"),
-  "final-vision": serve(Batch27Vision, "onAdd"),
+  "final-vision": serve(Batch27Vision, "draft", "onAdd"),
 };
 
 const BUILT_IN: Record<ToolsOf<"base">, ComponentType<{ feature: unknown }>> = {

@@ -340,5 +340,5 @@ const unfinished = import.meta.glob<object>("../*/unfinished.ts", { eager: true,
 const UNFINISHED = new Set(Object.values(unfinished).flatMap(Object.keys));
 
 /** Which tools a chat can have. */
-export const availableTools = (offers: ReadonlySet<Offer>): Tool[] =>
-  ALL_TOOLS.filter(({ id, needs }) => !UNFINISHED.has(id) && (!needs || offers.has(needs)));
+export const availableTools = (offers: Record<Offer, boolean>): Tool[] =>
+  ALL_TOOLS.filter(({ id, needs }) => !UNFINISHED.has(id) && (!needs || offers[needs]));

@@ -17,7 +17,7 @@ export function ExcerptTool() {
   const missing = useOutcome<void>({ of: [source.is] });
   return (
     <>
-      <Step>
+      <Step title="اسمع المقطع الأصلي">
         <Hint>بيقتطع من تسجيل معك ومأذون بإعادته. ما بيستعيد حكي ضايع من مكالمة ولا بيولّد كلام.</Hint>
         <WavPicker label="التسجيل الأصلي المتاح" source={source} />
         {source.is !== "done" && <Pill onClick={() => missing.run(() => {})}>ما عندي تسجيل متاح</Pill>}

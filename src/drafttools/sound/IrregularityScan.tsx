@@ -18,7 +18,7 @@ export function IrregularityScan() {
   const [player, setPlayer] = useState<HTMLAudioElement | null>(null);
   return (
     <>
-      <Step>
+      <Step title="فحص إشارات التسجيل">
         <Hint>
           بيبيّن تغيّر مفاجئ بالمستوى أو تشبّع بالصوت. ممكن يكون السبب جهاز التسجيل أو تعديل عادي. ما بيعطي حكم إن التسجيل
           أصلي أو مزيف.

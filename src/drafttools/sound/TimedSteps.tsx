@@ -27,7 +27,7 @@ export function TimedSteps() {
   const source = useOutcome<PickedWav>();
   return (
     <>
-      <Step>
+      <Step title="خطوات على التسجيل">
         <Hint>اكتب نص الخطوة بنفسك واربطها بتوقيت التسجيل. هالأداة ما بتفرّغ الكلام تلقائياً.</Hint>
         <WavPicker label="اختَر تسجيل الخطوات" source={source} />
       </Step>

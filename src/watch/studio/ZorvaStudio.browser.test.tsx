@@ -109,6 +109,8 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
     document.dispatchEvent(new Event("visibilitychange"));
   };
   const awake = vi.spyOn(navigator.wakeLock, "request");
+  // A film that stands still isn't done before it is cancelled.
+  const play = vi.spyOn(HTMLMediaElement.prototype, "play").mockResolvedValue();
   for (const cancel of [() => button("Cancel export").click(), hide]) {
     await button("Export").click();
     await expect.element(page.getByRole("progressbar")).toBeVisible();
@@ -119,6 +121,7 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
     const lit: WakeLockSentinel = await awake.mock.results.at(-1)?.value;
     await expect.poll(() => lit.released).toBe(true);
   }
+  play.mockRestore();
 
   await button("Export").click();
   const link = page.getByRole("link", { name: "Save video · WebM" });

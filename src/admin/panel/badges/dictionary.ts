@@ -1,7 +1,7 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   // the log
   ["منح", "Granted", "Verildi"],
-  ["سحب", "Revoked", "Geri alındı"],
+  ["سحب", "Withdraw", "Geri al"],
   ["تعديل المدة", "Term changed", "Süre değişti"],
   ["شارة جديدة", "New badge", "Yeni rozet"],
   ["تعديل شارة", "Badge changed", "Rozet değişti"],

@@ -3,13 +3,11 @@ import { type SubmitEvent, useEffect, useRef, useState } from "react";
 import { errorText } from "../../../core/errors/text";
 import { holdPage } from "../../../core/restart";
 import { uploadReleaseDraft } from "../../../core/uploads";
-import { formatBytes } from "../../../settings/language/format";
 import { Pill } from "../../../ui/buttons";
-import { FilePicker } from "../../../ui/FilePicker";
 import { Actions, Field, TextArea } from "../../../ui/fields";
-import { noI18n } from "../../../ui/noI18n";
 import { ProgressBar } from "../../../ui/ProgressBar";
 import { Note, PanelSection } from "../../../ui/rows";
+import { FileField } from "../../kit/FileField";
 import { Said } from "../../kit/marks";
 import type { AdminSectionContract } from "../section";
 import { PackageProof } from "./PackageProof";
@@ -80,24 +78,15 @@ export function ReleaseUploadForm({ notify, onChanged }: AdminSectionContract) {
       hint="رفع خاص بالإدارة · مسودة فقط"
     >
       <form className="zv-apk-form" onSubmit={send}>
-        <FilePicker accept={PACKAGES} label="ملف Android (.apk)" onFiles={([chosen]) => setFile(chosen)}>
-          {(open) => (
-            <button
-              id="zv-release-apk"
-              type="button"
-              className={file ? "zv-apk has-file" : "zv-apk"}
-              disabled={isSending}
-              onClick={open}
-            >
-              {file ? <PackageCheck /> : <PackagePlus />}
-              {file ? (
-                <bdi {...noI18n(true)}>{`${file.name} · ${formatBytes(file.size)}`}</bdi>
-              ) : (
-                <span>ملف Android (.apk)</span>
-              )}
-            </button>
-          )}
-        </FilePicker>
+        <FileField
+          id="zv-release-apk"
+          accept={PACKAGES}
+          label="ملف Android (.apk)"
+          icon={file ? <PackageCheck /> : <PackagePlus />}
+          file={file}
+          disabled={isSending}
+          onFile={setFile}
+        />
         <div className="zv-pair">
           <Field label="رقم الإصدار" dir="ltr" placeholder="3.2.0" required maxLength={30} {...field("version")} />
           <Field

@@ -5,6 +5,7 @@ import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
 import { Fold } from "../../../ui/Fold";
 import { Actions, Field, TextArea } from "../../../ui/fields";
+import { noI18n } from "../../../ui/noI18n";
 import { Note, PanelSection } from "../../../ui/rows";
 import type { StaffPerson, TicketDelegation, TicketWorkflow } from "../records";
 import { Fact, Facts } from "../ticket/Facts";
@@ -129,13 +130,40 @@ function Appeal({ workflow, busy, act }: Part) {
 }
 
 /** A name with the role and the staff number, as far as they are known. */
-export const staffPersonLabel = (person: StaffPerson | undefined): string =>
-  [person?.name, person?.roleLabel, person?.staffCode].filter(Boolean).join(" · ") || "—";
+export function staffPersonLabel({ name, roleLabel, staffCode }: StaffPerson = {}): ReactNode {
+  const known = [
+    name && (
+      <bdi key="name" {...noI18n(true)}>
+        {name}
+      </bdi>
+    ),
+    roleLabel && <span key="role">{roleLabel}</span>,
+    staffCode && (
+      <bdi key="code" dir="ltr" {...noI18n(true)}>
+        {staffCode}
+      </bdi>
+    ),
+  ].filter(Boolean);
+  return known.length > 0 ? known.flatMap((part, index) => (index > 0 ? [" · ", part] : [part])) : "—";
+}
 
-function delegationText({ assignee, assignedBy, instruction, createdAt, revokedAt }: TicketDelegation): string {
-  const [who, by, at] = [staffPersonLabel(assignee), staffPersonLabel(assignedBy), formatDateTime(createdAt)];
-  const text = revokedAt ? `تكليف منتهٍ: ${who} — كلّفه ${by} في ${at}` : `مكلّف: ${who} — كلّفه ${by} في ${at}`;
-  return instruction ? `${text} — ${instruction}` : text;
+function Delegation({ assignee, assignedBy, instruction, createdAt, revokedAt }: TicketDelegation) {
+  return (
+    <Note dir="auto">
+      {revokedAt ? "تكليف منتهٍ: " : "مكلّف: "}
+      {staffPersonLabel(assignee)}
+      {" — كلّفه "}
+      {staffPersonLabel(assignedBy)}
+      {" في "}
+      {formatDateTime(createdAt)}
+      {instruction && (
+        <>
+          {" — "}
+          <bdi {...noI18n(true)}>{instruction}</bdi>
+        </>
+      )}
+    </Note>
+  );
 }
 
 function Delegations({ workflow, busy, act, delegations }: Part & { delegations: readonly TicketDelegation[] }) {
@@ -145,9 +173,7 @@ function Delegations({ workflow, busy, act, delegations }: Part & { delegations:
   return (
     <Step>
       {delegations.map((delegation) => (
-        <Note key={delegation.id} dir="auto">
-          {delegationText(delegation)}
-        </Note>
+        <Delegation key={delegation.id} {...delegation} />
       ))}
       {workflow.canDelegate && (
         <>

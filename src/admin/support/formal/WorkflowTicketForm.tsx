@@ -1,4 +1,5 @@
 import { CloudCheck, Paperclip } from "lucide-react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { api } from "../../../core/app";
 import type { Ticket } from "../../../core/records";
 import { useStore } from "../../../core/store";
@@ -29,11 +30,23 @@ export function WorkflowTicketForm({ onCreated, onCancel }: WorkflowTicketFormPr
   const config = useQuestion(() => api<WorkflowConfig>("/ticket-workflow"), { failure: "تعذر تحميل النموذج." });
   const { words, draft, busy, step, error } = useStore(ticketDraft);
 
+  const shows = useRef(false);
+
   const send = async () => {
-    if (busy || !config.answer) return;
     const ticket = await ticketDraft.send();
-    if (ticket) onCreated(ticket);
+    // Who has turned to something else finds it in the list.
+    if (ticket && shows.current) onCreated(ticket);
   };
+  const follow = useEffectEvent(() => {
+    if (busy) void send();
+  });
+  useEffect(() => {
+    shows.current = true;
+    follow();
+    return () => {
+      shows.current = false;
+    };
+  }, []);
   const cancel = async () => {
     if (await ticketDraft.cancel()) onCancel();
   };
@@ -42,7 +55,7 @@ export function WorkflowTicketForm({ onCreated, onCancel }: WorkflowTicketFormPr
       className="zv-desk"
       onSubmit={(event) => {
         event.preventDefault();
-        void send();
+        if (config.answer && !busy) void send();
       }}
     >
       <PanelSection title="تذكرة زورفا" hint="تُوجّه إلى الفريق المختص تلقائياً">

@@ -68,10 +68,9 @@ it("lets go of a draft that the server no longer has, and keeps one that it coul
 it("sends nothing twice, and nothing for who has left", async () => {
   const { draft, leave, actions } = openForm();
   draft.attach(photos);
-  const sending = draft.send();
-  await draft.send();
+  const sending = [draft.send(), draft.send()];
   leave();
-  expect(await sending).toBeUndefined();
+  expect(await Promise.all(sending)).toEqual([undefined, undefined]);
   expect(actions()).toEqual(["draft"]);
   expect(draft.get()).toMatchObject({ files: [], draft: undefined, busy: false });
 });

@@ -35,7 +35,7 @@ export interface DraftView extends Kept {
 export interface TicketDraft extends Readable<DraftView> {
   write(words: Partial<TicketWords>): void;
   attach(files: readonly File[], problem?: string): void;
-  /** Goes on where it stopped. Gives the ticket once the server has all of it. */
+  /** Goes on where it stopped. Gives the ticket once the server has all of it, to whoever asks meanwhile. */
   send(): Promise<Ticket | undefined>;
   /** False when the server still has it. */
   cancel(): Promise<boolean>;
@@ -72,6 +72,7 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
   const patch = (part: Partial<DraftView>) => view.set((now) => ({ ...now, ...part }));
   /** Another one with each account; what began for the last one changes nothing any more. */
   let session = { account: "" };
+  let sending: Promise<Ticket | undefined> | undefined;
   // Files can't be sealed as words can.
   const wordsKey = () => `${session.account}:ticket-draft`;
   const filesKey = () => `${session.account}:ticket-draft-files`;
@@ -85,6 +86,7 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     })();
     return () => {
       session = { account: "" };
+      sending = undefined;
       view.set(EMPTY);
     };
   });
@@ -127,31 +129,40 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     }
   }
 
+  const sendAll = () =>
+    run(async (isOwn) => {
+      if (!view.get().draft) await create(isOwn);
+      const { draft, files } = view.get();
+      const id = draft?.id ?? "";
+      for (let next = view.get().attachmentIds.length; isOwn() && next < files.length; next++) {
+        patch({ step: `رفع المرفق ${next + 1} من ${files.length}` });
+        const stored = await upload("ticket", id, files[next] as File);
+        if (!isOwn()) return undefined;
+        patch({ attachmentIds: [...view.get().attachmentIds, stored.id] });
+        keep();
+      }
+      if (!isOwn()) return undefined;
+      patch({ step: "إرسال التذكرة" });
+      const { attachmentIds } = view.get();
+      const { ticket } = await api<{ ticket?: Ticket }>(PATH, { action: "submit", id, attachmentIds });
+      if (!ticket?.id) throw new Error("لم يؤكد الخادم إرسال التذكرة.");
+      if (isOwn()) forget();
+      return ticket;
+    }, "تعذر الإرسال.");
+
   return {
     ...view,
     write: (words) => view.set((now) => (now.draft ? now : { ...now, words: { ...now.words, ...words } })),
     attach: (files, error = "") => patch({ files, error }),
 
-    send: () =>
-      run(async (isOwn) => {
-        if (!view.get().draft) await create(isOwn);
-        const { draft, files } = view.get();
-        const id = draft?.id ?? "";
-        for (let next = view.get().attachmentIds.length; isOwn() && next < files.length; next++) {
-          patch({ step: `رفع المرفق ${next + 1} من ${files.length}` });
-          const stored = await upload("ticket", id, files[next] as File);
-          if (!isOwn()) return undefined;
-          patch({ attachmentIds: [...view.get().attachmentIds, stored.id] });
-          keep();
-        }
-        if (!isOwn()) return undefined;
-        patch({ step: "إرسال التذكرة" });
-        const { attachmentIds } = view.get();
-        const { ticket } = await api<{ ticket?: Ticket }>(PATH, { action: "submit", id, attachmentIds });
-        if (!ticket?.id) throw new Error("لم يؤكد الخادم إرسال التذكرة.");
-        if (isOwn()) forget();
-        return ticket;
-      }, "تعذر الإرسال."),
+    send() {
+      if (sending) return sending;
+      const own = sendAll().finally(() => {
+        if (sending === own) sending = undefined;
+      });
+      sending = own;
+      return own;
+    },
 
     async cancel() {
       const isGone = await run(async (isOwn) => {

@@ -1,0 +1,99 @@
+import { Ban, UserCheck } from "lucide-react";
+import type { SubmitEvent } from "react";
+import { Pill } from "../../../ui/buttons";
+import { ChoiceBar } from "../../../ui/choosing";
+import { Field } from "../../../ui/fields";
+import { LongList } from "../../../ui/LongList";
+import { Row } from "../../../ui/rows";
+import { EmptyState } from "../../../ui/states";
+import { Words } from "../appParts";
+import type { MarketBan } from "../market";
+import { type DeskProps, personLabel } from "./overview";
+
+export interface BanForm {
+  user: string;
+  scope: MarketBan["scope"];
+  reason: string;
+}
+
+export const NO_BAN: BanForm = { user: "", scope: "download", reason: "" };
+
+const SCOPES = [
+  ["download", "من التنزيل فقط"],
+  ["all", "من المتجر كله"],
+] as const;
+
+interface BansProps extends DeskProps {
+  form: BanForm;
+  onForm(form: BanForm): void;
+}
+
+export function Bans({ overview: { bans, people }, busy, runMarketAction, form, onForm }: BansProps) {
+  async function ban(event: SubmitEvent) {
+    event.preventDefault();
+    if (busy || !form.user.trim()) return;
+    if (await runMarketAction({ action: "ban", ...form }, "تم الحظر.")) onForm(NO_BAN);
+  }
+  return (
+    <>
+      <form className="zv-panel" onSubmit={ban}>
+        <Field
+          label="اسم المستخدم"
+          dir="ltr"
+          placeholder="@username"
+          autoCapitalize="off"
+          required
+          value={form.user}
+          onChange={({ target }) => onForm({ ...form, user: target.value })}
+        />
+        <ChoiceBar
+          label="نوع الحظر"
+          value={form.scope}
+          options={SCOPES}
+          onChange={(scope) => onForm({ ...form, scope })}
+        />
+        <Field
+          label="السبب (اختياري)"
+          dir="auto"
+          maxLength={200}
+          value={form.reason}
+          onChange={({ target }) => onForm({ ...form, reason: target.value })}
+        />
+        <Pill kind="danger" type="submit" icon={<Ban />} disabled={busy || !form.user.trim()}>
+          احظر
+        </Pill>
+      </form>
+      {bans.length === 0 ? (
+        <EmptyState icon={<UserCheck />} title="لا يوجد محظورون." />
+      ) : (
+        <div className="zv-group">
+          <LongList items={bans}>
+            {({ userId, scope, reason }) => (
+              <Row
+                key={userId}
+                title={personLabel(people, userId)}
+                titleDir="auto"
+                noI18n="title"
+                hint={
+                  <>
+                    <span>{scope === "all" ? "محظور من المتجر كله" : "محظور من التنزيل"}</span>
+                    <Words after=" — ">{reason}</Words>
+                  </>
+                }
+                trailing={
+                  <Pill
+                    mini
+                    disabled={busy}
+                    onClick={() => runMarketAction({ action: "unban", user: userId }, "رُفع الحظر.")}
+                  >
+                    رفع الحظر
+                  </Pill>
+                }
+              />
+            )}
+          </LongList>
+        </div>
+      )}
+    </>
+  );
+}
