@@ -34,6 +34,26 @@ export async function photo(page: Page, width = 600, height = 400): Promise<Pick
     },
     [width, height] as const,
   );
+  return pngFile(address);
+}
+
+/** A note, printed in capitals with clear gaps. */
+export async function print(page: Page, ...lines: string[]): Promise<PickedFile> {
+  const address = await page.evaluate((lines) => {
+    const canvas = Object.assign(document.createElement("canvas"), { width: 600, height: 400 });
+    const surface = canvas.getContext("2d") as CanvasRenderingContext2D;
+    surface.fillStyle = "#f2ead8";
+    surface.fillRect(0, 0, 600, 400);
+    surface.fillStyle = "#222";
+    surface.font = "bold 64px sans-serif";
+    surface.textAlign = "left";
+    for (const [at, line] of lines.entries()) surface.fillText(line.replaceAll(" ", "  "), 50, 120 + at * 120);
+    return canvas.toDataURL("image/png");
+  }, lines);
+  return pngFile(address);
+}
+
+function pngFile(address: string): PickedFile {
   const buffer = Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
   return { name: `${SECRET}.png`, mimeType: "image/png", buffer };
 }

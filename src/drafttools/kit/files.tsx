@@ -1,6 +1,5 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
 import { type ReactNode, type Ref, useLayoutEffect, useRef } from "react";
-import { download } from "../../media/files/exportAttachment";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
@@ -13,6 +12,8 @@ import { bringToTop } from "./sight";
 interface FileButtonProps {
   label: string;
   accept?: string | undefined;
+  /** takes a new picture, where the phone can */
+  capture?: "environment" | undefined;
   icon?: ReactNode;
   disabled?: boolean | undefined;
   multiple?: boolean;
@@ -39,6 +40,7 @@ export function FileButton({ icon = <FileUp />, disabled, ref, ...picker }: File
 interface FileFieldProps<Value> {
   label: string;
   accept?: string;
+  capture?: "environment";
   icon?: ReactNode;
   disabled?: boolean;
   /** where what the file holds is kept */
@@ -52,7 +54,7 @@ interface FileFieldProps<Value> {
 
 /** Takes one file and reads it. Of two choices the later one counts, whichever is read first. */
 export function FileField<Value>(props: FileFieldProps<Value>) {
-  const { label, accept, icon, disabled, outcome, read, failure, onPick } = props;
+  const { label, accept, capture, icon, disabled, outcome, read, failure, onPick } = props;
   const row = useRef<HTMLButtonElement>(null);
   const isRead = outcome.is === "done";
   // What can be done with the file stands below.
@@ -63,7 +65,7 @@ export function FileField<Value>(props: FileFieldProps<Value>) {
     <>
       <FileButton
         ref={row}
-        {...{ label, accept, icon, disabled }}
+        {...{ label, accept, capture, icon, disabled }}
         onFiles={([file]) => {
           onPick?.(file);
           outcome.run((signal) => read(file, signal));
@@ -82,14 +84,19 @@ interface SoundPlayerProps {
   mine?: boolean;
   /** gets the element that plays; `usePlaybackTime` follows it */
   player?: Ref<HTMLAudioElement>;
+  /** 1 unless given */
+  speed?: number;
+  /** above it, as the words that it says */
+  children?: ReactNode;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label, mine, player }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine, player, speed = 1, children }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
     <figure className={mine ? "dt-player is-mine" : "dt-player"}>
-      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} />}
+      {children}
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} speed={speed} />}
       <figcaption>{label}</figcaption>
     </figure>
   );
@@ -106,6 +113,7 @@ interface FileActionsProps {
 
 /** What can be done with a file that a tool has made. */
 export function FileActions({ file, onFile, attach = "متابعة للإرفاق", save }: FileActionsProps) {
+  const url = useObjectUrl(save ? file : undefined);
   return (
     <div className="dt-acts">
       {onFile && (
@@ -113,10 +121,11 @@ export function FileActions({ file, onFile, attach = "متابعة للإرفا�
           {attach}
         </Pill>
       )}
-      {save && (
-        <Pill icon={<Download aria-hidden="true" />} onClick={() => download(file, file.name)}>
+      {url && (
+        <a className="zv-pill is-quiet" href={url} download={file.name}>
+          <Download aria-hidden="true" />
           {save}
-        </Pill>
+        </a>
       )}
     </div>
   );
