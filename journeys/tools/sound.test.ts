@@ -1,6 +1,6 @@
 import type { ToolsOf } from "../../src/drafttools/registry/tools";
 import { recording } from "./files";
-import { walkThrough } from "./walk";
+import { SECRET, walkThrough } from "./walk";
 
 const talk = recording(3, (second) => (second % 1 < 0.6 ? 0.4 : 0.02));
 /** With one sample that stands out, as after a scratch. */
@@ -38,14 +38,14 @@ walkThrough<ToolsOf<"next-audio">>({
   async f22({ page, face, pick, fill, press }) {
     await pick("اختَر تسجيل الخطوات", talk);
     for (const [time, step] of [
-      ["2", "سكّر الغاز"],
+      ["2", `سكّر الغاز ${SECRET}`],
       ["٠٫٥", "حطّ المي"],
     ] as const) {
       await fill("التوقيت بالثواني", time);
       await fill("نص الخطوة", step);
       await press("أضف الخطوة");
     }
-    await press("2.00 ث · سكّر الغاز");
+    await press(`2.00 ث · سكّر الغاز ${SECRET}`);
     await press("خذ وقت المؤشّر");
     await page.waitForFunction(
       (field) => (field as HTMLInputElement).value === "2.000",

@@ -6,10 +6,11 @@ import { Slider } from "../../ui/Slider";
 import { drawPng } from "../kit/canvas";
 import type { ToolHost } from "../kit/contract";
 import { Alert, Busy, Hint, Made, Next, Results, Step } from "../kit/face";
-import { FileActions, FileField } from "../kit/files";
+import { FileField } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { openCheckedImage } from "../kit/pictures";
 import { long } from "./long";
+import { ResultActions } from "./ResultActions";
 
 const MAX_PIXELS = 6_000_000;
 
@@ -75,12 +76,7 @@ export function PhotoRestore({ onFile }: Pick<ToolHost, "onFile">) {
           <Made>
             <ChoiceBar label="المعاينة" value={view} options={VIEWS} onChange={setView} />
             {view === "after" ? <After file={restored.value} /> : <Before picture={picture} />}
-            <FileActions
-              file={restored.value}
-              onFile={onFile}
-              attach="تابع لإرفاق النسخة المحسّنة"
-              save="نزّل النسخة المحسّنة"
-            />
+            <ResultActions file={restored.value} onFile={onFile} label="النسخة المحسّنة" />
           </Made>
         )}
       </Results>

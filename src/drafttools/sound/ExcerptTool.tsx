@@ -8,12 +8,12 @@ import { bringToTop } from "../kit/sight";
 import { TimeField } from "../kit/TimeField";
 import type { PickedWav } from "../kit/wav";
 import { cutExcerpt } from "./excerpt";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 import { WavResult } from "./WavResult";
 
 /** Repeats a part of a recording that one has and may hear again. */
 export function ExcerptTool() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   const missing = useOutcome<void>({ of: [source.is] });
   return (
     <>

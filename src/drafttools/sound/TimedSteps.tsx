@@ -7,11 +7,10 @@ import { Area } from "../kit/draft";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { SoundPlayer } from "../kit/files";
 import { Moment, Moments } from "../kit/moments";
-import { useOutcome } from "../kit/outcome";
 import { parseSecondsText } from "../kit/seconds";
 import { TimeField } from "../kit/TimeField";
 import type { PickedWav } from "../kit/wav";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 
 interface TimedStep {
   id: number;
@@ -24,7 +23,7 @@ const MAX_STEPS = 24;
 
 /** Lets a person write down what is said at which moment of a recording. */
 export function TimedSteps() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   return (
     <>
       <Step title="خطوات على التسجيل">
