@@ -1,6 +1,7 @@
 import { mkdirSync } from "node:fs";
 import type { Locator, Page } from "playwright";
 import { expect, test } from "vitest";
+import { answerSpeech } from "../../dev/speech/engine";
 import { ALL_TOOLS, NAMED_TOOL_GROUPS, type Tool, type ToolId } from "../../src/drafttools/registry/tools";
 import { createWorld, type Opening } from "../world";
 import { countOpenThings, type OpenThings } from "./openThings";
@@ -57,6 +58,8 @@ export type Walk = (tool: OpenTool) => Promise<void>;
 interface Settings {
   /** a group in place of a private chat */
   group?: true;
+  /** on the computer of the speech engine */
+  engine?: true;
   context?: Opening["context"];
 }
 
@@ -91,8 +94,12 @@ async function walkOne(chat: Chat, tool: Tool, walk: Walk): Promise<void> {
   const openThings = () => page.evaluate(() => (window as unknown as { openThings(): OpenThings }).openThings());
   const before = await openThings();
   const open = await openTool(chat, page, tool);
-  if (!LOOK.includes("empty")) await walk(open);
-  await open.look();
+  try {
+    if (!LOOK.includes("empty")) await walk(open);
+  } finally {
+    // also of the place where a walk got stuck
+    await open.look();
+  }
 
   const close = page.locator(".dt .dt-shut");
   if (await close.isVisible()) await close.click();
@@ -120,7 +127,12 @@ async function openTool(chat: Chat, page: Page, tool: Tool): Promise<OpenTool> {
       mkdirSync(PICTURES, { recursive: true });
       await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
     },
-    fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
+    fill: (label, text) =>
+      face
+        .getByLabel(label, { exact: true })
+        // What stands in a text area counts as part of the label around it.
+        .or(face.getByRole("textbox", { name: label, exact: true }))
+        .fill(text),
     press: (name) =>
       face
         .getByRole("button", { name, exact: true })
@@ -136,8 +148,8 @@ async function openTool(chat: Chat, page: Page, tool: Tool): Promise<OpenTool> {
     write: (text) => box.fill(text),
     drafted: (text) => expect.poll(() => box.inputValue()).toBe(text),
     async reviewed(name) {
-      const review = page.getByRole("dialog").last();
-      await review.getByText(name).first().waitFor();
+      const review = page.getByRole("dialog").filter({ hasText: name }).last();
+      await review.waitFor();
       await page.keyboard.press("Escape");
       await review.waitFor({ state: "detached" });
     },
@@ -155,7 +167,7 @@ const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحا
 const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات/, name: "فريق التصميم" };
 
 /** Sara's chat, in a language that the app has no texts of: she reads them as they are written. */
-async function openChat({ group, context }: Settings) {
+async function openChat({ group, engine, context }: Settings) {
   const world = await createWorld();
   const { tab, name, ...chat } = group ? GROUP : PRIVATE;
   const requests: string[] = [];
@@ -176,6 +188,7 @@ async function openChat({ group, context }: Settings) {
     context: { ...context, ...(LOOK.includes("keys") && { viewport: { width: 360, height: 420 } }) },
     before: prepare,
   });
+  if (engine) await moveToEngine(page);
   if (LOOK.includes("whole")) await page.addStyleTag({ content: WHOLE });
   await enter(page);
   if (LOOK.includes("left")) await page.evaluate(() => document.documentElement.setAttribute("dir", "ltr"));
@@ -210,6 +223,23 @@ async function openChat({ group, context }: Settings) {
       return requests.join("\n");
     },
   };
+}
+
+/** The engine answers a page at plain `localhost` alone. */
+async function moveToEngine(page: Page): Promise<void> {
+  const address = new URL(page.url());
+  address.hostname = "localhost";
+  await page.route("http://127.0.0.1:43782/**", async (route) => {
+    const request = route.request();
+    const { status, headers, body } = answerSpeech({
+      method: request.method(),
+      url: new URL(request.url()).pathname,
+      headers: { ...request.headers(), origin: address.origin },
+      body: request.postDataBuffer() ?? "",
+    });
+    await route.fulfill({ status, headers, body: Buffer.from(body) });
+  });
+  await page.goto(`${address.origin}/?as=sara&lang=fa${LOOK.includes("light") ? "&mode=light" : ""}`);
 }
 
 function readable(url: string): string {

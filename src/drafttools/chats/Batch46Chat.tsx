@@ -1,4 +1,4 @@
-import type { ComponentType } from "react";
+import { type ComponentType, memo } from "react";
 import type { ToolProps } from "../kit/contract";
 import { ContactHours } from "./ContactHours";
 import { DuplicateReview } from "./DuplicateReview";
@@ -26,12 +26,20 @@ const TOOLS: Record<Props["feature"], [heading: string, Tool: ComponentType<Omit
   32: ["تذكير بالرد", ReplyReminder],
 };
 
+const READ_THE_DRAFT: readonly Props["feature"][] = [14, 15, 28, 31];
+
 /** Plans, finds and keeps what a chat is about. */
-export function Batch46Chat({ feature, ...host }: Props) {
+export function Batch46Chat({ draft, ...host }: Props) {
+  // The others stay as they are while somebody writes.
+  const read = READ_THE_DRAFT.includes(host.feature) ? draft : "";
+  return <OpenTool key={`${host.accountId} ${host.scopeKey}`} draft={read} {...host} />;
+}
+
+const OpenTool = memo(function OpenTool({ feature, ...host }: Props) {
   const [heading, Tool] = TOOLS[feature];
   return (
     <section className="dt-heading" aria-label={heading}>
-      <Tool key={`${host.accountId} ${host.scopeKey}`} {...host} />
+      <Tool {...host} />
     </section>
   );
-}
+});

@@ -81,7 +81,9 @@ export function ContactHours({ accountId, scopeKey }: Pick<ToolHost, "accountId"
             onChange={({ target }) => edit({ end: target.value })}
           />
         </Pair>
-        <Next onClick={preview}>عاين أوقات التواصل</Next>
+        <Next still={form.days.length === 0} onClick={preview}>
+          عاين أوقات التواصل
+        </Next>
       </Step>
       <Results>
         {answer?.is === "failed" && <Alert>{answer.text}</Alert>}

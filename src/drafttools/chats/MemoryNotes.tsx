@@ -1,5 +1,5 @@
 import { ArrowDownWideNarrow, Plus, Trash2 } from "lucide-react";
-import { useRef, useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { SearchField } from "../../ui/SearchField";
@@ -8,6 +8,7 @@ import type { ToolHost } from "../kit/contract";
 import { DraftTextField } from "../kit/draft";
 import { Hint, Made, Next, Reading, Step } from "../kit/face";
 import { Group } from "../kit/group";
+import { bringIntoSight } from "../kit/sight";
 import { findNotes, type MemoryNote } from "./notes";
 
 const MOST_NOTES = 20;
@@ -61,6 +62,11 @@ function Notes({ notes, onRemove }: { notes: MemoryNote[]; onRemove(id: number):
   const [query, setQuery] = useState("");
   const [isNewestFirst, setNewestFirst] = useState(false);
   const found = findNotes(notes, query, isNewestFirst);
+  const latest = notes.at(-1)?.id;
+  const latestNote = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (latest && latestNote.current) bringIntoSight(latestNote.current, "nearest");
+  }, [latest]);
   return (
     <Made title="الذكريات المختارة">
       <div className="dt-seek">
@@ -81,16 +87,18 @@ function Notes({ notes, onRemove }: { notes: MemoryNote[]; onRemove(id: number):
       </div>
       {found.length === 0 && <Reading>ما في ذكرى مطابقة.</Reading>}
       {found.map(({ id, name, note }) => (
-        <Group key={id} title={<bdi {...noI18n(true)}>{name}</bdi>}>
-          <p className="dt-memory" dir="auto" {...noI18n(true)}>
-            {note}
-          </p>
-          <Aside icon={<Trash2 aria-hidden="true" />} onClick={() => onRemove(id)}>
-            <span>
-              أزل <bdi {...noI18n(true)}>{name}</bdi> من المنظم
-            </span>
-          </Aside>
-        </Group>
+        <div key={id} ref={id === latest ? latestNote : undefined}>
+          <Group title={<bdi {...noI18n(true)}>{name}</bdi>}>
+            <p className="dt-memory" dir="auto" {...noI18n(true)}>
+              {note}
+            </p>
+            <Aside icon={<Trash2 aria-hidden="true" />} onClick={() => onRemove(id)}>
+              <span>
+                أزل <bdi {...noI18n(true)}>{name}</bdi> من المنظم
+              </span>
+            </Aside>
+          </Group>
+        </div>
       ))}
     </Made>
   );

@@ -43,24 +43,24 @@ export function ReplyReminder() {
           value={typed}
           onChange={({ target }) => setTyped(target.value)}
         />
-        <Next
-          kind={reminder ? "quiet" : "main"}
-          icon={<BellRing aria-hidden="true" />}
-          disabled={!(minutes >= 1 && minutes <= LONGEST)}
-          onClick={start}
-        >
+        <Next icon={<BellRing aria-hidden="true" />} disabled={!(minutes >= 1 && minutes <= LONGEST)} onClick={start}>
           اضبط تذكير الرد
         </Next>
       </Step>
-      <Results>{seconds === 0 && <Said>حان وقت تراجع الرد، ما انبعت شي.</Said>}</Results>
-      {reminder && (
-        <Step>
-          {seconds ? <TimeLeft share={(seconds * 1_000) / reminder.lasts}>{`باقي ${seconds} ثانية.`}</TimeLeft> : null}
-          <Aside icon={<X aria-hidden="true" />} onClick={() => setReminder(undefined)}>
-            ألغِ تذكير الرد
-          </Aside>
-        </Step>
-      )}
+      <Results>
+        {reminder && (
+          <section className="dt-made">
+            {seconds ? (
+              <TimeLeft share={(seconds * 1_000) / reminder.lasts}>{`باقي ${seconds} ثانية.`}</TimeLeft>
+            ) : (
+              <Said>حان وقت تراجع الرد، ما انبعت شي.</Said>
+            )}
+            <Aside icon={<X aria-hidden="true" />} onClick={() => setReminder(undefined)}>
+              ألغِ تذكير الرد
+            </Aside>
+          </section>
+        )}
+      </Results>
     </>
   );
 }

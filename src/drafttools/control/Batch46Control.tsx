@@ -1,4 +1,4 @@
-import type { ComponentType } from "react";
+import { type ComponentType, memo } from "react";
 import type { ToolProps } from "../kit/contract";
 import { AssistantPrefsMemory } from "./AssistantPrefsMemory";
 import { CommonTimeSlot } from "./CommonTimeSlot";
@@ -20,7 +20,13 @@ const TOOLS: Record<Props["feature"], ComponentType<Omit<Props, "feature">>> = {
 };
 
 /** Checks times, answers from one's own notes, and keeps private what isn't for others. */
-export function Batch46Control({ feature, ...host }: Props) {
-  const Tool = TOOLS[feature];
-  return <Tool key={`${host.accountId} ${host.scopeKey}`} {...host} />;
+export function Batch46Control({ draft, ...host }: Props) {
+  // The others don't read the draft, and stay as they are while somebody writes.
+  const read = host.feature === 93 ? draft : "";
+  return <OpenTool key={`${host.accountId} ${host.scopeKey}`} draft={read} {...host} />;
 }
+
+const OpenTool = memo(function OpenTool({ feature, ...host }: Props) {
+  const Tool = TOOLS[feature];
+  return <Tool {...host} />;
+});

@@ -35,8 +35,8 @@ export function CommonTimeSlot() {
         <Hint>
           النافذتان بتوقيت جهازك. سجّل موافقة كل طرف على نافذته اللي أعطاك ياها. الأداة ما تتواصل معهم ولا تحجز.
         </Hint>
-        <SideFields name="الطرف الأول" side={first} onChange={setFirst} />
-        <SideFields name="الطرف الثاني" side={second} onChange={setSecond} />
+        <SideFields name="الطرف الأول" consent="وافق الطرف الأول" side={first} onChange={setFirst} />
+        <SideFields name="الطرف الثاني" consent="وافق الطرف الثاني" side={second} onChange={setSecond} />
         <Field
           label="مدة اللقاء بالدقائق"
           dir="ltr"
@@ -56,14 +56,15 @@ export function CommonTimeSlot() {
 
 interface SideFieldsProps {
   name: string;
+  consent: string;
   side: Side;
   onChange(side: Side): void;
 }
 
-const SideFields = ({ name, side, onChange }: SideFieldsProps) => (
+const SideFields = ({ name, consent, side, onChange }: SideFieldsProps) => (
   <WindowFields label={name} pair={side.pair} onChange={(pair) => onChange({ pair, hasAgreed: false })}>
     <TickBox checked={side.hasAgreed} onChange={(hasAgreed) => onChange({ ...side, hasAgreed })}>
-      {`وافق ${name}`}
+      {consent}
     </TickBox>
   </WindowFields>
 );

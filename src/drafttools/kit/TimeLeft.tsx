@@ -7,9 +7,9 @@ interface TimeLeftProps {
   children: ReactNode;
 }
 
-/** A time that runs out. It isn't read aloud: it changes every second. */
+/** A time that runs out. A timer isn't read aloud each second. */
 export const TimeLeft = ({ share, children }: TimeLeftProps) => (
-  <p className="dt-left" style={{ "--left": `${share * 100}%` } as CSSProperties}>
+  <p role="timer" className="dt-left" style={{ "--left": `${share * 100}%` } as CSSProperties}>
     <span data-tpl="">{children}</span>
   </p>
 );

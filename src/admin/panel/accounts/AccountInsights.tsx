@@ -1,8 +1,10 @@
+import { RotateCw } from "lucide-react";
 import { api } from "../../../core/app";
 import type { AccountRole } from "../../../core/records";
 import { formatDate, listSeparator } from "../../../settings/language/format";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
+import { Actions } from "../../../ui/fields";
 import { noI18n } from "../../../ui/noI18n";
 import { Note } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
@@ -47,7 +49,11 @@ export function AccountInsights({ userId, roleLabels, notify }: AccountInsightsP
     return error ? (
       <>
         <Note tone="error">{error}</Note>
-        <Pill onClick={() => void load()}>إعادة المحاولة</Pill>
+        <Actions>
+          <Pill icon={<RotateCw />} onClick={() => void load()}>
+            إعادة المحاولة
+          </Pill>
+        </Actions>
       </>
     ) : (
       <Note>جارٍ التحميل…</Note>
