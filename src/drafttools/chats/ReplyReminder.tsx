@@ -1,10 +1,10 @@
-import { BellRing, X } from "lucide-react";
+import { BellRing } from "lucide-react";
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { everyVisible } from "../../core/everyVisible";
+import { Pill } from "../../ui/buttons";
 import { Field } from "../../ui/fields";
 import { parseWhole } from "../composer/digits";
-import { Aside } from "../kit/asides";
 import { Hint, Next, Results, Said, Step } from "../kit/face";
 import { TimeLeft } from "../kit/TimeLeft";
 
@@ -55,9 +55,7 @@ export function ReplyReminder() {
             ) : (
               <Said>حان وقت تراجع الرد، ما انبعت شي.</Said>
             )}
-            <Aside icon={<X aria-hidden="true" />} onClick={() => setReminder(undefined)}>
-              ألغِ تذكير الرد
-            </Aside>
+            <Pill onClick={() => setReminder(undefined)}>ألغِ تذكير الرد</Pill>
           </section>
         )}
       </Results>
