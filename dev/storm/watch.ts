@@ -13,8 +13,8 @@ const MINUTE_MS = 60_000;
 /** a request of which nothing is heard again, and a few answers */
 const CALM_MS = 45_000;
 const QUIET_MS = 20_000;
-/** So far a film may be from its room, in seconds; the rest is what nobody knows of the way of an answer. */
-const BOUND = 1.5 + 0.05;
+/** nobody knows exactly how long an answer was on its way */
+const SLACK = 0.1;
 
 interface Deed {
   /** how often, beside all else that may happen */
@@ -67,6 +67,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     person.press();
     run();
   }
+  const seek = (person: Watcher, to: number) => press(person, () => person.seek(to));
 
   /** What somebody does who looks at the phone. */
   const deeds: Record<string, Deed> = {
@@ -91,12 +92,14 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
         person.pause();
       },
     },
-    seeks: { share: 10, when: isReady, run: (person) => person.seek(random() * SECONDS) },
-    "seeks near the end": { share: 5, when: isReady, run: (person) => person.seek(SECONDS - random() * 8) },
+    seeks: { share: 10, when: isReady, run: (person) => seek(person, random() * SECONDS) },
+    "seeks near the end": { share: 5, when: isReady, run: (person) => seek(person, SECONDS - random() * 8) },
     "seeks while another one does": {
       share: 4,
       when: isReady,
-      run: () => people.filter(isReady).forEach((person) => void person.seek(random() * SECONDS)),
+      run() {
+        for (const person of people.filter(isReady)) seek(person, random() * SECONDS);
+      },
     },
     "loads the film anew": { share: 3, when: isReady, run: (person) => press(person, person.reload) },
 
@@ -129,7 +132,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "waits for the line": { share: 5, run: (person) => person.stall(random() * 8_000) },
   };
 
-  function troublesOf({ name, film, medium, together, isSilent }: Watcher): string[] {
+  function troublesOf({ name, film, medium, together, bound }: Watcher): string[] {
     const { media, playback } = room() ?? {};
     if (!media || !playback) return [];
     const wanted = media.fileId ? media.title : media.url;
@@ -137,10 +140,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (!film) return [`${name} sees no film`];
     if (together.get().error) return [`${name} is told: ${together.get().error}`];
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
-    if (isSilent() && at === SECONDS) return [];
     const apart = Math.abs(film.currentTime - at);
-    if (apart > BOUND) return [`${name} is ${apart.toFixed(1)} seconds off`];
-    if (at > SECONDS - BOUND) return [];
+    if (apart > bound() + SLACK) return [`${name} is ${apart.toFixed(1)} seconds off`];
+    if (at > SECONDS - bound() - SLACK) return [];
     const shouldRun = playback.state === "playing";
     return film.paused === shouldRun ? [`${name} is ${film.paused ? "paused" : "running"} alone`] : [];
   }
@@ -192,7 +194,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     await waitForQuiet();
     const problems = people.flatMap((person) => (person.isSilent() ? [] : troublesOf(person)));
     for (const person of people) {
-      if (!person.isSilent() || room()?.playback.state !== "playing") continue;
+      if (!person.isSilent()) continue;
       say(person, "comes back with one press");
       press(person, person.play);
     }

@@ -2,8 +2,10 @@ import { createUploads } from "../../src/core/server/uploads";
 import { itemFromLink, newItemId, type WatchMediaItem } from "../../src/watch/items/item";
 import type { TogetherHost } from "../../src/watch/rooms/room";
 import { createTogether } from "../../src/watch/rooms/together";
+import { roomViewOf } from "../../src/watch/rooms/view";
 import type { PhoneOptions } from "../sim/device";
 import { createFilm, type SimulatedFilm } from "../sim/film";
+import { type OutsideFilm, openTikTokFilm, openYouTubeFilm } from "../sim/outsideFilm";
 import { startSession } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
 
@@ -11,6 +13,14 @@ export const SECONDS = 600;
 /** Where the system lets a film go on by itself, it may be stopped again. */
 const NOTICED_MS = 300;
 const LONGEST_THOUGHT_MS = 5_000;
+
+/** Every fourth film is YouTube's or TikTok's. */
+function linkTo(film: number): string {
+  if (film % 8 === 3) return `https://www.youtube.com/watch?v=${String(film).padStart(11, "f")}`;
+  if (film % 8 === 7) return `https://www.tiktok.com/@town/video/${String(film).padStart(19, "7")}`;
+  return `https://films.example/${film}.webm`;
+}
+const OUTSIDE: Partial<Record<string, typeof openYouTubeFilm>> = { youtube: openYouTubeFilm, tiktok: openTikTokFilm };
 
 export type Watcher = ReturnType<typeof createWatcher>;
 
@@ -36,6 +46,8 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
   let saysNo = false;
   let current: WatchMediaItem | undefined;
   let film: SimulatedFilm | undefined;
+  /** follows the room by itself, and has no buttons for it */
+  let outside: OutsideFilm | undefined;
   /** what follows by itself */
   let list: number[] = [];
 
@@ -61,9 +73,11 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
 
   function putOn(item: WatchMediaItem | undefined, startsByItself: boolean): void {
     film?.close();
+    outside?.close();
     together.follow(null);
     current = item;
     film = undefined;
+    outside = undefined;
     if (!item) return;
     const next = createFilm({ page: town.clock, random, duration: SECONDS, isTouched: () => isTouched });
     film = next;
@@ -75,7 +89,14 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
         silence = "no";
       }),
     );
-    element.addEventListener("ended", () => film === next && void ended());
+    const onEnded = () => film === next && void ended();
+    outside = OUTSIDE[item.providerId]?.({ device, clock: town.clock, film: element, onEnded });
+    if (outside) {
+      outside.follow(roomViewOf(item, together.get()));
+      together.follow(outside.running);
+      return;
+    }
+    element.addEventListener("ended", onEnded);
     if (startsByItself)
       element.addEventListener("loadedmetadata", () => {
         move();
@@ -93,7 +114,7 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
 
   /** Opens a link, as a person does or a list by itself. */
   function open(number: number, then: number[] = []): void {
-    const item = itemFromLink(`https://films.example/${number}.webm`) ?? undefined;
+    const item = itemFromLink(linkTo(number)) ?? undefined;
     list = then;
     putOn(item, true);
     if (item && together.get().roomId) void together.share(item).catch(() => {});
@@ -113,6 +134,9 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     },
   };
   together.start(host);
+  together.subscribe(() => current && outside?.follow(roomViewOf(current, together.get())));
+
+  const control = (state: "playing" | "paused", to?: number) => void together.control(state, to).catch(() => {});
 
   return {
     name,
@@ -126,7 +150,7 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     },
     /** the link or the file that is on */
     get medium() {
-      return current?.local ? current.title : current?.url;
+      return current?.local ? current.title : current?.canonicalUrl || current?.url;
     },
     /** A finger on the player, after which a browser plays whatever it is asked to. */
     press() {
@@ -143,24 +167,29 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     refuseNext(isRefusing: boolean) {
       saysNo = isRefusing;
     },
+    /** so far its film may be from the room, in seconds */
+    bound: () => ({ youtube: 2.4, tiktok: 2.5 })[current?.providerId ?? ""] ?? 1.5,
     play() {
       move();
+      if (outside && isInStep() && together.get().playback.state === "paused") return control("playing");
       // Once it has ended, it begins anew.
       if (film?.element.ended) move();
       void film?.element.play().catch(() => {});
     },
     pause() {
       move();
+      if (outside && isInStep()) return control("paused");
       film?.element.pause();
     },
     seek(to: number) {
       move();
+      if (outside && isInStep()) return control(together.get().playback.state, to);
       if (film) film.element.currentTime = to;
     },
     stall: (ms: number) => film?.stall(ms),
     openAlone(number: number) {
       list = [];
-      putOn(itemFromLink(`https://films.example/${number}.webm`) ?? undefined, true);
+      putOn(itemFromLink(linkTo(number)) ?? undefined, true);
     },
     closePlayer: () => putOn(undefined, false),
     shareFile(name: string) {

@@ -1,6 +1,7 @@
 import { mkdirSync } from "node:fs";
 import type { Locator, Page } from "playwright";
 import { expect, test } from "vitest";
+import { answerSpeech } from "../../dev/speech/engine";
 import { ALL_TOOLS, NAMED_TOOL_GROUPS, type Tool, type ToolId } from "../../src/drafttools/registry/tools";
 import { createWorld, type Opening } from "../world";
 import { countOpenThings, type OpenThings } from "./openThings";
@@ -55,6 +56,8 @@ export type Walk = (tool: OpenTool) => Promise<void>;
 interface Settings {
   /** a group in place of a private chat */
   group?: true;
+  /** on the computer of the speech engine */
+  engine?: true;
   context?: Opening["context"];
 }
 
@@ -102,7 +105,12 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
   };
   const open: OpenTool = {
     ...{ page, face, hear, look },
-    fill: (label, text) => face.getByLabel(label, { exact: true }).fill(text),
+    fill: (label, text) =>
+      face
+        .getByLabel(label, { exact: true })
+        // What stands in a text area counts as part of the label around it.
+        .or(face.getByRole("textbox", { name: label, exact: true }))
+        .fill(text),
     press: (name) =>
       face
         .getByRole("button", { name, exact: true })
@@ -118,14 +126,18 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
     write: (text) => box.fill(text),
     drafted: (text) => expect.poll(() => box.inputValue()).toBe(text),
     async reviewed(name) {
-      const review = page.getByRole("dialog").last();
-      await review.getByText(name).first().waitFor();
+      const review = page.getByRole("dialog").filter({ hasText: name }).last();
+      await review.waitFor();
       await page.keyboard.press("Escape");
       await review.waitFor({ state: "detached" });
     },
   };
-  if (!LOOK.includes("empty")) await walk(open);
-  await look();
+  try {
+    if (!LOOK.includes("empty")) await walk(open);
+  } finally {
+    // also of the place where a walk got stuck
+    await look();
+  }
 
   const close = drawer.locator(".dt-shut");
   if (await close.isVisible()) await close.click();
@@ -143,7 +155,7 @@ const PRIVATE = { scope: "dm", scopeId: "user-layla~user-sara", tab: /المحا
 const GROUP = { scope: "group", scopeId: "group-work", tab: /المجموعات/, name: "فريق التصميم" };
 
 /** Sara's chat, in a language that the app has no texts of: she reads them as they are written. */
-async function openChat({ group, context }: Settings) {
+async function openChat({ group, engine, context }: Settings) {
   const world = await createWorld();
   const { tab, name, ...chat } = group ? GROUP : PRIVATE;
   const requests: string[] = [];
@@ -158,6 +170,7 @@ async function openChat({ group, context }: Settings) {
       await page.route("**/api/ai/ui", (route) => route.fulfill({ json: { out: [] } }));
     },
   });
+  if (engine) await moveToEngine(page);
   if (LOOK.includes("whole")) await page.addStyleTag({ content: WHOLE });
   await page.getByRole("button", { name: tab }).first().click();
   await page.locator(".zv-chat", { hasText: name }).click();
@@ -187,6 +200,23 @@ async function openChat({ group, context }: Settings) {
       return requests.join("\n");
     },
   };
+}
+
+/** The engine answers a page at plain `localhost` alone. */
+async function moveToEngine(page: Page): Promise<void> {
+  const address = new URL(page.url());
+  address.hostname = "localhost";
+  await page.route("http://127.0.0.1:43782/**", async (route) => {
+    const request = route.request();
+    const { status, headers, body } = answerSpeech({
+      method: request.method(),
+      url: new URL(request.url()).pathname,
+      headers: { ...request.headers(), origin: address.origin },
+      body: request.postDataBuffer() ?? "",
+    });
+    await route.fulfill({ status, headers, body: Buffer.from(body) });
+  });
+  await page.goto(`${address.origin}/?as=sara&lang=fa${LOOK.includes("light") ? "&mode=light" : ""}`);
 }
 
 function readable(url: string): string {

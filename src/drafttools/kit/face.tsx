@@ -72,11 +72,11 @@ export function Results({ children }: { children?: ReactNode }) {
   );
 }
 
-/** One result with a name of its own. */
-export function Made({ title, children }: { title: string; children: ReactNode }) {
+/** One result, with a name of its own where it needs one. */
+export function Made({ title, children }: StepProps) {
   return (
     <section className="dt-made" aria-label={title}>
-      <h3>{title}</h3>
+      {title && <h3>{title}</h3>}
       {children}
     </section>
   );

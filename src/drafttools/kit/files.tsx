@@ -1,5 +1,5 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
@@ -11,6 +11,8 @@ import type { Outcome } from "./outcome";
 interface FileFieldProps<Value> {
   label: string;
   accept?: string;
+  /** takes a new picture, where the phone can */
+  capture?: "environment";
   icon?: ReactNode;
   disabled?: boolean;
   /** where what the file holds is kept */
@@ -24,11 +26,12 @@ interface FileFieldProps<Value> {
 
 /** Takes one file and reads it. Of two choices the later one counts, whichever is read first. */
 export function FileField<Value>(props: FileFieldProps<Value>) {
-  const { label, accept, icon, disabled, outcome, read, failure, onPick } = props;
+  const { label, accept, capture, icon, disabled, outcome, read, failure, onPick } = props;
   return (
     <>
       <FilePicker
         accept={accept}
+        capture={capture}
         label={label}
         onFiles={([file]) => {
           onPick?.(file);
@@ -55,14 +58,21 @@ interface SoundPlayerProps {
   label: string;
   /** It was made to be sent, and wears the person's own bubble already. */
   mine?: boolean;
+  /** gets the element that plays; `usePlaybackTime` follows it */
+  player?: Ref<HTMLAudioElement>;
+  /** 1 unless given */
+  speed?: number;
+  /** above it, as the words that it says */
+  children?: ReactNode;
 }
 
 /** Plays one sound, and makes way for others and for a call. */
-export function SoundPlayer({ sound, label, mine }: SoundPlayerProps) {
+export function SoundPlayer({ sound, label, mine, player, speed = 1, children }: SoundPlayerProps) {
   const url = useObjectUrl(sound);
   return (
     <figure className={mine ? "dt-player is-mine" : "dt-player"}>
-      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} />}
+      {children}
+      {url && <AudioMessage key={url} voice plain url={url} blob={sound} name={label} player={player} speed={speed} />}
       <figcaption>{label}</figcaption>
     </figure>
   );

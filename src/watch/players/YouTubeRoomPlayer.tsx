@@ -194,7 +194,9 @@ function Sound({ sound, onChange, disabled, isOpen, onOpen, box, children }: Sou
           >
             <Plus />
           </button>
-          <output aria-live="polite">{`${heard}%`}</output>
+          <output aria-live="polite">
+            <bdi>{`${heard}%`}</bdi>
+          </output>
         </div>
       )}
     </>

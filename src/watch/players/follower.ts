@@ -1,11 +1,14 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
-import type { RoomPlayback, WatchRoomView } from "../rooms/room";
+import { createReturns } from "../rooms/returns";
+import type { RoomPlayback, RunningFilm, WatchRoomView } from "../rooms/room";
 import { estimateRoomPosition } from "../rooms/view";
 
 interface Options {
   device: Pick<Device, "clock" | "page" | "events">;
+  /** stands for this player among those that are heard one at a time */
+  running: RunningFilm;
   /** a clock that nobody turns, in ms */
   monotonic(): number;
   /** how often it is looked whether the player has left the room's second */
@@ -20,19 +23,14 @@ interface Options {
 
 export type Follower = ReturnType<typeof createFollower>;
 
-/**
- * Keeps another service's player with its room. Where a call or another sound has paused it, it waits until somebody
- * plays it again; where nobody saw it, it goes on when the person is back.
- */
+/** Keeps another service's player with its room. Where nobody saw it, it goes on when the person is back. */
 export function createFollower(options: Options) {
-  const { device, monotonic, checkEveryMs, canCommand, apply, hasDrifted, seek, pause } = options;
+  const { device, running, monotonic, checkEveryMs, canCommand, apply, hasDrifted, seek, pause } = options;
   const { events, page } = device;
-  /** Stands for this player among those that are heard one at a time. */
-  const voice = {} as HTMLMediaElement;
+  const returns = createReturns(device);
   let room: WatchRoomView = {};
   let applied = -1;
   let isPlaying = false;
-  let isAway = false;
   let isResting = false;
 
   const position = () => estimateRoomPosition(room, monotonic());
@@ -40,9 +38,9 @@ export function createFollower(options: Options) {
 
   function obey(): void {
     const { playback } = room;
-    if (!playback || !canCommand() || playback.sequence === applied) return;
+    if (!playback || room.isAway || !canCommand() || playback.sequence === applied) return;
     applied = playback.sequence;
-    if (playback.state === "paused" || !isAway) apply(playback.state, position());
+    apply(playback.state, position());
   }
 
   return {
@@ -54,6 +52,7 @@ export function createFollower(options: Options) {
       applied = -1;
       isPlaying = false;
       return undoAll([
+        returns.start(),
         everyVisible(
           device,
           () => {
@@ -62,8 +61,7 @@ export function createFollower(options: Options) {
           checkEveryMs,
         ),
         events.listen("audio-playing", (playing) => {
-          if (playing === voice) return;
-          isAway ||= isRoomPlaying();
+          if ((playing as unknown) === running) return;
           isResting = false;
           if (canCommand()) pause();
         }),
@@ -76,6 +74,8 @@ export function createFollower(options: Options) {
       ]);
     },
     follow(next: WatchRoomView): void {
+      // What it did alone is over.
+      if (!room.playback) applied = -1;
       room = next;
       obey();
     },
@@ -83,14 +83,14 @@ export function createFollower(options: Options) {
     hear(nowPlaying: boolean): void {
       const wasPlaying = isPlaying;
       isPlaying = nowPlaying;
-      if (!nowPlaying) isResting ||= wasPlaying && !isAway && isRoomPlaying() && !page.visible();
-      else if (room.playback?.state === "paused") pause();
+      if (!nowPlaying) isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && !page.visible();
+      else if (room.isAway && returns.isReturning()) pause();
       else {
-        // Whoever lets it go on is back with the others.
-        if (isRoomPlaying() && (isAway || !wasPlaying) && hasDrifted(position())) seek(position());
-        isAway = false;
         isResting = false;
-        events.emit("audio-playing", voice);
+        const state = room.playback?.state;
+        if (state !== "paused" || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
+        if (state && !wasPlaying && hasDrifted(position())) seek(position());
+        if (state === "paused") pause();
       }
     },
   };

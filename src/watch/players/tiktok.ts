@@ -67,8 +67,17 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
     if (canCommand()) post({ "x-tiktok-player": true, type, ...(value !== undefined && { value }) });
   }
 
+  const running: RunningFilm = {
+    get currentTime() {
+      return seconds;
+    },
+    get paused() {
+      return !view.get().playing;
+    },
+  };
   const follower = createFollower({
     device,
+    running,
     monotonic,
     checkEveryMs: CHECK_EVERY_MS,
     canCommand,
@@ -127,14 +136,7 @@ export function createTikTokFilm({ device, monotonic, post, onEnded }: Options):
   return {
     get: view.get,
     subscribe: view.subscribe,
-    running: {
-      get currentTime() {
-        return seconds;
-      },
-      get paused() {
-        return !view.get().playing;
-      },
-    },
+    running,
     fail,
     start() {
       const { fallback } = view.get();

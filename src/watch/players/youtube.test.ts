@@ -45,8 +45,8 @@ async function open() {
   const close = film.open(PLACE as unknown as HTMLElement, "k3Xq9sLmW0a");
   await pass(0);
   let sequence = 0;
-  const follow = (state: RoomPlayback["state"], position: number) =>
-    film.follow({ playback: { state, position, updatedAt: device.clock.now(), sequence: ++sequence } });
+  const follow = (state: RoomPlayback["state"], position: number, isAway = false) =>
+    film.follow({ isAway, playback: { state, position, updatedAt: device.clock.now(), sequence: ++sequence } });
   const stand = (seconds: number) => {
     at = seconds;
   };
@@ -84,7 +84,7 @@ test("a film that runs is brought back when it is over 2.4 seconds off; one that
   device.events.emit("audio-playing", null);
   expect(orders.at(-1)).toBe("pause");
   tell().onStateChange({ data: 2 });
-  follow("playing", 200);
+  follow("playing", 200, true);
   await pass(9_000);
   expect(orders).toHaveLength(2);
   tell().onStateChange({ data: 1 });

@@ -67,8 +67,17 @@ export function createYouTubeFilm({ device, monotonic, load, origin, onEnded }: 
   let video = "";
   let sound: LocalVolume = { volume: 75, muted: false };
 
+  const running: RunningFilm = {
+    get currentTime() {
+      return player && view.get().ready ? player.getCurrentTime() : 0;
+    },
+    get paused() {
+      return !follower.isPlaying();
+    },
+  };
   const follower = createFollower({
     device,
+    running,
     monotonic,
     checkEveryMs: CHECK_EVERY_MS,
     canCommand: () => player !== undefined && view.get().ready,
@@ -100,14 +109,7 @@ export function createYouTubeFilm({ device, monotonic, load, origin, onEnded }: 
   return {
     get: view.get,
     subscribe: view.subscribe,
-    running: {
-      get currentTime() {
-        return player && view.get().ready ? player.getCurrentTime() : 0;
-      },
-      get paused() {
-        return !follower.isPlaying();
-      },
-    },
+    running,
     open(place, videoId) {
       let isOpen = true;
       view.set(LOADING);

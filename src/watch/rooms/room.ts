@@ -54,6 +54,8 @@ export interface WatchRoomView {
   };
   /** missing where this phone follows nobody's clock: outside a room, and for what isn't the room's own film */
   playback?: RoomPlayback;
+  /** It was paused on this phone alone, and waits until somebody plays it again. */
+  isAway?: boolean;
 }
 
 /** What tells where it stands. */
@@ -85,6 +87,8 @@ export interface TogetherView {
   playback: RoomPlayback;
   /** the item that is the room's film on this phone; empty while something else, or nothing, is on */
   filmId: string;
+  /** It was paused on this phone alone, and waits until somebody plays it again. */
+  isAway: boolean;
   /** always outside a room; inside as its last answer says */
   canControl: boolean;
   myRooms: readonly WatchRoomRow[];

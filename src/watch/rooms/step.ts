@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
-import type { FilmElement, RoomPlayback } from "./room";
+import { createReturns } from "./returns";
+import type { FilmElement, RoomPlayback, RunningFilm } from "./room";
 import { roomPosition } from "./view";
 
 /** What may lie between a film and its room, in seconds. */
@@ -9,8 +10,6 @@ export const DRIFT = 1.5;
 const SEEK_SLACK = 0.5;
 /** Further ahead than this no seek is aimed. */
 const LONGEST_SEEK = 6;
-/** So soon after its page came back, a film goes on by itself. */
-const RETURN_MS = 700;
 
 interface Options {
   device: Pick<Device, "clock" | "page" | "events">;
@@ -22,6 +21,9 @@ interface Options {
   isSettled(): boolean;
   /** What a person does to the film moves the whole room. */
   canControl(): boolean;
+  /** Paused on this phone alone, until somebody presses play. */
+  isAway(): boolean;
+  setAway(isAway: boolean): void;
   /** Fails when the room couldn't be told. */
   onChange(state: RoomPlayback["state"], position: number): Promise<void>;
   /** The person is back, and the film wants to go on where the room is by now. */
@@ -31,7 +33,8 @@ interface Options {
 export interface Step {
   /** From the screen's first moment to its last. */
   start(): Undo;
-  follow(film: FilmElement | null): void;
+  /** Another service's player follows its room by itself. */
+  follow(film: FilmElement | RunningFilm | null): void;
   /** Brings the film to where its room is. */
   keepUp(): void;
   /** Where it was paused alone, the person wants it to run again. */
@@ -43,25 +46,26 @@ export interface Step {
  * phone: it pauses for a call, for another sound, behind another app and at the end.
  */
 export function createStep(options: Options): Step {
-  const { device, monotonic, playback, isSettled, canControl, onChange, onReturn } = options;
-  const { clock, page, events } = device;
+  const { device, monotonic, playback, isSettled, canControl, isAway, setAway, onChange, onReturn } = options;
+  const { page, events } = device;
+  const returns = createReturns(device);
+  let running: FilmElement | RunningFilm | null = null;
   let film: FilmElement | null = null;
   let stopHearing: Undo = () => {};
-  /** Paused on this phone alone, until somebody presses play. */
-  let isAway = false;
   /** Paused because nobody sees it: it goes on when the person is back. */
   let isResting = false;
-  let isReturning = false;
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
   let aim: { to: number; since: number; sequence: number } | undefined;
-  /** what the last seek took, in seconds: the room goes on meanwhile */
+  /** what a seek takes by now, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
 
   const canBeMoved = (one: FilmElement) => one.duration !== Number.POSITIVE_INFINITY;
 
+  const isOwnSeek = (one: FilmElement) => aim !== undefined && Math.abs(one.currentTime - aim.to) < SEEK_SLACK;
+
   function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
-    if (!canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
+    if (one.seeking || !canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
     const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
     aim = { to, since: monotonic(), sequence: room.sequence };
     one.currentTime = to;
@@ -70,15 +74,14 @@ export function createStep(options: Options): Step {
   function keepUp(): void {
     const room = playback();
     // Before its length is known, a film can't be moved.
-    if (!film || !room || !isSettled() || Number.isNaN(film.duration)) return;
+    if (!film || !room || isAway() || !isSettled() || Number.isNaN(film.duration)) return;
     // What somebody has just done to it comes first.
-    if (film.seeking || film.paused !== wasPaused) return;
+    if (film.paused !== wasPaused || (film.seeking && !isOwnSeek(film))) return;
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
-      // Its end would make a list go on where nobody watches.
-      if (!isAway || at < film.duration) moveTo(film, at, room);
-    } else if (!isAway) {
+      moveTo(film, at, room);
+    } else {
       moveTo(film, at, room);
       // To play what has ended would begin anew.
       if (at < film.duration && !film.ended)
@@ -89,11 +92,9 @@ export function createStep(options: Options): Step {
     wasPaused = film.paused;
   }
 
-  function goOn(): void {
-    if (!isResting) return;
-    isAway = false;
+  function comeBack(): void {
+    setAway(false);
     isResting = false;
-    onReturn();
   }
 
   /** A film that lags behind, or has yet to find its place, takes nobody along. */
@@ -111,39 +112,42 @@ export function createStep(options: Options): Step {
     },
     play(one) {
       wasPaused = false;
-      if (one.paused) return;
+      // Another event follows. Played at its very end, a film is over at once.
+      if (one.paused) return one.ended ? setAway(false) : undefined;
       const room = playback();
-      const isByItself = isReturning && room && (isAway || room.state === "paused");
-      isAway &&= Boolean(isByItself);
-      if (!room) return;
-      if (isByItself) {
+      if (returns.isReturning() && room && (isAway() || room.state === "paused")) {
         one.pause();
         wasPaused = true;
-      } else if (room.state === "playing" || !canControl()) keepUp();
-      else void onChange("playing", placeOf(one, room)).catch(keepUp);
+        return;
+      }
+      setAway(false);
+      if (room?.state === "paused" && canControl()) void onChange("playing", placeOf(one, room)).catch(keepUp);
+      else keepUp();
     },
     pause(one) {
       wasPaused = true;
       const room = playback();
-      if (!one.paused || one.ended || room?.state !== "playing" || isAway) return;
-      isResting = !page.visible() || isReturning;
-      isAway = isResting || !canControl();
-      if (!isAway)
+      if (!one.paused || one.ended || room?.state !== "playing" || isAway()) return;
+      // It is back already, and goes on with the next answer.
+      if (returns.isReturning()) return;
+      isResting = !page.visible();
+      if (isResting || !canControl()) setAway(true);
+      else
         onChange("paused", placeOf(one, room)).catch(() => {
           // Whoever wants silence has it.
-          isAway ||= one === film && one.paused;
+          if (one === film && one.paused) setAway(true);
         });
     },
     seeked(one) {
       const room = playback();
       // Another seek has begun already.
       if (one.seeking || !room) return;
-      const mine = aim;
+      const mine = isOwnSeek(one) ? aim : undefined;
       aim = undefined;
-      if (mine && Math.abs(one.currentTime - mine.to) < SEEK_SLACK) {
-        seekTakes = Math.min(LONGEST_SEEK, (monotonic() - mine.since) / 1_000);
+      if (mine) {
+        seekTakes = Math.min(LONGEST_SEEK, (seekTakes + (monotonic() - mine.since) / 1_000) / 2);
         if (room.sequence !== mine.sequence) keepUp();
-      } else if (canControl() && !(isAway && room.state === "playing")) {
+      } else if (canControl() && !returns.isReturning() && !(isAway() && room.state === "playing")) {
         if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
           void onChange(room.state, one.currentTime).catch(keepUp);
       } else keepUp();
@@ -152,49 +156,46 @@ export function createStep(options: Options): Step {
 
   return {
     keepUp,
-    comeBack() {
-      isAway = false;
-      isResting = false;
-    },
+    comeBack,
     start() {
-      let stopReturning: Undo = () => {};
       return undoAll([
-        () => stopReturning(),
+        returns.start(),
         events.listen("audio-playing", (medium) => {
-          if (!film || (medium as unknown) === film || playback()?.state !== "playing") return;
-          isAway = true;
-          isResting = false;
-        }),
-        page.onActivity(() => {
-          isReturning = false;
+          if (!running) return;
+          if ((medium as unknown) === running) {
+            if (!film) setAway(false);
+          } else if (playback()?.state === "playing") {
+            setAway(true);
+            isResting = false;
+          }
         }),
         page.onVisibility((isVisible) => {
-          stopReturning();
-          isReturning = isVisible;
-          if (!isVisible) return;
-          stopReturning = clock.after(RETURN_MS, () => {
-            isReturning = false;
-            goOn();
-          });
-          goOn();
+          if (!isVisible || !isResting) return;
+          comeBack();
+          onReturn();
         }),
       ]);
     },
     follow(next) {
       stopHearing();
-      film = next;
-      wasPaused = next?.paused ?? true;
-      // Where it is on its way to already, it was sent before.
-      aim = next?.seeking ? { to: next.currentTime, since: monotonic(), sequence: -1 } : undefined;
-      if (!next) return;
-      stopHearing = undoAll(
-        Object.entries(hearers).map(([name, run]) => {
-          const hear = () => run(next);
-          next.addEventListener(name, hear);
-          return () => next.removeEventListener(name, hear);
-        }),
-      );
-      keepUp();
+      running = next;
+      film = next && "play" in next ? next : null;
+      aim = undefined;
+      if (film) hearOf(film);
     },
   };
+
+  function hearOf(one: FilmElement): void {
+    wasPaused = one.paused;
+    // Where it is on its way to already, it was sent before.
+    if (one.seeking) aim = { to: one.currentTime, since: monotonic(), sequence: -1 };
+    stopHearing = undoAll(
+      Object.entries(hearers).map(([name, run]) => {
+        const hear = () => run(one);
+        one.addEventListener(name, hear);
+        return () => one.removeEventListener(name, hear);
+      }),
+    );
+    keepUp();
+  }
 }

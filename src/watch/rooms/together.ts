@@ -3,7 +3,7 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { StoredFile } from "../../core/records";
-import { ApiError, isNetworkFailure } from "../../core/server/answer";
+import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
@@ -21,11 +21,10 @@ import type {
   WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
-import { nextPlayback, playbackGap, roomPosition, SAME } from "./view";
+import { nextPlayback, roomPosition } from "./view";
+import { createWishes } from "./wishes";
 
 const POLL_MS = 4_000;
-/** A wish that is older when it turns out to be lost is of no use any more. */
-const WISH_MS = 10_000;
 /** When a film has ended here, the others' still run, or have another one after it. One phone's word is enough. */
 const END_RESTS_MS = [5_000, 9_000] as const;
 const SOCIAL = ["youtube", "tiktok", "instagram"];
@@ -44,23 +43,23 @@ interface Options {
   monotonic?(): number;
 }
 
-/** What can be kept in step from here; other players follow by themselves. */
-const elementOf = (film: FilmElement | RunningFilm | null) => (film && "play" in film ? film : null);
-
 export function createTogether(options: Options): Together {
   const { device, api, upload, me, monotonic = () => performance.now() } = options;
   const { clock, random } = device;
   const exchange = createExchange({ clock, monotonic, api });
-  const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => {
-    const now = monotonic();
-    return { state, position: Math.max(0, position), updatedAt: now, sequence: now };
-  };
+  const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => ({
+    state,
+    position: Math.max(0, position),
+    updatedAt: monotonic(),
+    sequence: clock.now(),
+  });
   const outside = (): Omit<TogetherView, "myRooms"> => ({
     roomId: "",
     room: undefined,
     inviteUrl: "",
     playback: standing("paused", 0),
     filmId: "",
+    isAway: false,
     canControl: true,
     error: "",
   });
@@ -74,6 +73,8 @@ export function createTogether(options: Options): Together {
   let mediaId = "";
   /** why that one couldn't be had */
   let filmError = "";
+  /** the second from which on it is over, once it has been */
+  let filmEnd = Number.POSITIVE_INFINITY;
   /** each film that is put on ends the wait for the one before */
   let turn = {};
   /** the latest wish to be in a room, or in none */
@@ -85,56 +86,27 @@ export function createTogether(options: Options): Together {
     return roomId !== "" && filmId !== "" && host?.current()?.id === filmId;
   };
 
-  // ---------- what somebody here does to the film
-
-  /** until the room has it */
-  let wish: RoomPlayback | undefined;
-  let telling: Promise<void> | undefined;
-
-  /** Only the last wish counts: whoever drags along a film's line has many. */
-  function want(state: RoomPlayback["state"], position: number): Promise<void> {
-    wish = standing(state, position);
-    telling ??= exchange.say(async () => {
-      telling = undefined;
-      const mine = wish;
-      if (!mine) return;
-      try {
-        await tell(mine);
-        if (wish === mine) patch({ playback: mine });
-      } finally {
-        if (wish === mine) wish = undefined;
-      }
-    });
-    return telling;
-  }
-
-  async function tell(mine: RoomPlayback): Promise<void> {
-    const { roomId: id, playback: before } = view.get();
-    const post = () => exchange.post("playback", { id, state: mine.state, position: roomPosition(mine, monotonic()) });
-    try {
-      await post();
-    } catch (error) {
-      if (!isNetworkFailure(error)) throw error;
-      const { playback, media } = await exchange.ask(id);
+  const wishes = createWishes({
+    exchange,
+    monotonic,
+    room: view.get,
+    isOn(media) {
       const current = host?.current();
-      if (!media || !current || !isRoomFilm(current, media)) throw error;
-      const now = monotonic();
-      const gap = playbackGap(playback, before, now);
-      // Only the answer was lost.
-      if (playbackGap(playback, mine, now) < gap) return;
-      // Whoever has moved the room meanwhile was later.
-      if (gap > SAME || wish !== mine || now - mine.updatedAt > WISH_MS) throw error;
-      await post();
-    }
-  }
+      return current !== undefined && isRoomFilm(current, media);
+    },
+    onGranted: (playback) => patch({ playback }),
+  });
+  const want = (state: RoomPlayback["state"], position: number) => wishes.want(standing(state, position));
 
   const step = createStep({
     device,
     monotonic,
-    playback: () => (isFilmOn() ? (wish ?? view.get().playback) : undefined),
+    playback: () => (isFilmOn() ? (wishes.get() ?? view.get().playback) : undefined),
     isSettled: exchange.isSettled,
     // As long as the room is unknown, only its server can say.
     canControl: () => !view.get().room || view.get().canControl,
+    isAway: () => view.get().isAway,
+    setAway: (isAway) => patch({ isAway }),
     onChange: want,
     onReturn: () => void poll(),
   });
@@ -144,8 +116,9 @@ export function createTogether(options: Options): Together {
   /** Something else is on, or wanted. */
   function turnFilm(filmId: string, playback = view.get().playback): object {
     turn = {};
-    wish = undefined;
+    wishes.forget();
     filmError = "";
+    filmEnd = Number.POSITIVE_INFINITY;
     patch({ filmId, playback });
     return turn;
   }
@@ -223,7 +196,7 @@ export function createTogether(options: Options): Together {
       if (current && isRoomFilm(current, media)) {
         const wasAlone = current.id !== view.get().filmId;
         turnFilm(current.id, next);
-        if (wasAlone) step.follow(elementOf(film));
+        if (wasAlone) step.follow(film);
       } else void fetchFilm(media);
     }
     patch({ room, playback: next, canControl: room.everyone || room.owner === me(), error: filmError });
@@ -337,20 +310,26 @@ export function createTogether(options: Options): Together {
       patch({ filmId: id });
     },
     position,
-    control: (state, at = position()) => want(state, at),
+    control(state, at = position()) {
+      step.comeBack();
+      // What is played once it is over begins anew.
+      const isOver = state === "playing" && view.get().playback.state === "paused" && at >= filmEnd;
+      return want(state, isOver ? 0 : at);
+    },
     async ended() {
       const { filmId, canControl } = view.get();
       if (!film || !isFilmOn() || !canControl) return;
       const end = film.currentTime;
+      filmEnd = end - DRIFT;
       const [from, to] = END_RESTS_MS;
       await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
       const isKnown = await poll();
       const isStillOn = isFilmOn() && filmId === view.get().filmId && view.get().playback.state === "playing";
-      if (isKnown && isStillOn && position() >= end - DRIFT) await want("paused", end);
+      if (isKnown && isStillOn && position() >= filmEnd) await want("paused", end);
     },
     follow(next) {
       film = next;
-      step.follow(elementOf(next));
+      step.follow(next);
     },
   };
 }

@@ -28,8 +28,8 @@ export function nextPlayback(held: RoomPlayback, heard: RoomPlayback, now: numbe
 }
 
 /** What an outside player is told of the item that it plays. */
-export function roomViewOf(item: WatchMediaItem, { filmId, playback }: TogetherView): WatchRoomView {
+export function roomViewOf(item: WatchMediaItem, { filmId, playback, isAway }: TogetherView): WatchRoomView {
   const { id, providerId, mediaId = "", canonicalUrl, url, kind } = item;
   const currentMedia = { id, platform: providerId, mediaId, canonicalUrl: canonicalUrl || url, kind };
-  return id === filmId ? { currentMedia, playback } : { currentMedia };
+  return id === filmId ? { currentMedia, playback, isAway } : { currentMedia };
 }

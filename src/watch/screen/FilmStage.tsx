@@ -55,10 +55,11 @@ function Film({ current, compact }: { current: WatchMediaItem; compact: boolean 
   const isFilm = useStore(together, ({ filmId }) => filmId === current.id);
   const canControl = useStore(together, ({ canControl }) => canControl);
   const playback = useStore(together, ({ playback }) => playback);
+  const isAway = useStore(together, ({ isAway }) => isAway);
   // What the room has put on is started by the room.
   const settings = useMemo(() => (isSent ? { ...chosen, autoplay: false } : chosen), [chosen, isSent]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what an outside player follows is told by these
-  const room = useMemo(() => roomViewOf(current, together.get()), [current, isFilm, playback]);
+  const room = useMemo(() => roomViewOf(current, together.get()), [current, isFilm, playback, isAway]);
   return (
     <EngineSwitch
       current={current}

@@ -2,7 +2,7 @@ import { isManager } from "../../../../src/core/people/roles";
 import type { AccountRole } from "../../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { behind, forbid, grantableRoles, isPermission, log, type StaffEmail, staffEmails } from "../../staff";
-import { setStaffRoles } from "./roles";
+import { setRole } from "./accounts";
 
 // Who works for the app, by their address.
 
@@ -42,10 +42,10 @@ export const endpoints: Endpoints = behind("team", {
     const known = emails.find((entry) => entry.email === email);
     if (!EMAIL.test(email)) refuse(400, "اكتب بريداً صحيحاً.", "bad-email");
     if (role === "member" || !grantableRoles(call).includes(role) || (known && !mayChange(call, known))) forbid();
-    if (known) known.role = role;
-    else emails.push({ email, role, fixed: false, perms: new Set() });
     const account = accountAt(call, email);
-    if (account) account.role = role;
+    if (account) setRole(call.desk.state, account, role);
+    else if (known) known.role = role;
+    else emails.push({ email, role, fixed: false, perms: new Set() });
     log(call, "allow-admin-email", email);
   },
 
@@ -53,12 +53,9 @@ export const endpoints: Endpoints = behind("team", {
     const emails = staffEmails(call.desk.state);
     const entry = entryOf(call);
     if (!mayChange(call, entry)) forbid();
-    emails.splice(emails.indexOf(entry), 1);
     const account = accountAt(call, entry.email);
-    if (account) {
-      account.role = "member";
-      setStaffRoles(call.desk, account, []);
-    }
+    if (account) setRole(call.desk.state, account, "member");
+    else emails.splice(emails.indexOf(entry), 1);
     log(call, "remove-admin-email", entry.email);
   },
 

@@ -1,0 +1,157 @@
+import { expect, test, vi } from "vitest";
+import type { Api } from "../../core/server/server";
+import { createTestDevice } from "../../core/testDevice";
+import { itemFromLink, type WatchMediaItem } from "../items/item";
+import type { FilmElement, RoomPlayback, WatchRoom } from "./room";
+import { createTogether } from "./together";
+import { estimateRoomPosition } from "./view";
+
+const SERVER_AHEAD = 5_000;
+const link = (name: string) => `https://films.example/${name}.webm`;
+const itemOf = (name: string) => itemFromLink(link(name)) as WatchMediaItem;
+
+/** A phone in a room whose server is the test itself. */
+async function open(part: Partial<WatchRoom> = {}) {
+  const { device, pass } = createTestDevice();
+  const { now } = device.clock;
+  const room: WatchRoom = {
+    name: "سهرة",
+    owner: "heba",
+    everyone: true,
+    memberCount: 2,
+    serverTime: 0,
+    playback: { state: "paused", position: 0, updatedAt: 0, sequence: 1 },
+    media: { id: "one", platform: "link", url: link("souk"), title: "السوق" },
+    ...part,
+  };
+  const play = (state: RoomPlayback["state"], position: number, age = 0) => {
+    const sequence = room.playback.sequence + 1;
+    room.playback = { state, position, updatedAt: now() + SERVER_AHEAD - age, sequence };
+  };
+  const posts: Record<string, unknown>[] = [];
+  const serve = vi.fn((_path: string, body?: Record<string, unknown>): unknown => {
+    if (body) posts.push(body);
+    return body ? { id: "room" } : { room: { ...room, serverTime: now() + SERVER_AHEAD } };
+  });
+  const privateFile = vi.fn(async () => new Blob(["film"]));
+  const together = createTogether({
+    device,
+    api: (async (path: string, body?: Record<string, unknown>) => serve(path, body)) as Api,
+    privateFile,
+    upload: vi.fn(),
+    detect: async () => {},
+    me: () => "sara",
+    monotonic: now,
+  });
+  const screen = { current: undefined as WatchMediaItem | undefined, mayLoad: true };
+  const shown: string[] = [];
+  together.start({
+    current: () => screen.current,
+    mayLoad: async () => screen.mayLoad,
+    show(item) {
+      screen.current = item;
+      shown.push(item.title);
+    },
+  });
+  return { together, device, pass, room, play, posts, serve, privateFile, screen, shown };
+}
+
+/** What stands where it is put, and obeys at once. */
+function filmAt(currentTime: number) {
+  const target = new EventTarget();
+  const film = {
+    currentTime,
+    duration: 600,
+    paused: true,
+    seeking: false,
+    ended: false,
+    async play() {
+      film.paused = false;
+    },
+    pause() {
+      film.paused = true;
+    },
+    addEventListener: target.addEventListener.bind(target),
+    removeEventListener: target.removeEventListener.bind(target),
+  };
+  return film as FilmElement & { currentTime: number };
+}
+
+test("the room's second is read on this phone's clock, and a film over 1.5 seconds off goes there", async () => {
+  const { together, play, pass } = await open();
+  play("playing", 10, 2_000);
+  await together.join("token");
+  await pass(0);
+  expect(together.position()).toBe(12);
+  for (const [at, next] of [
+    [10.5, 10.5],
+    [10.4, 12],
+    [13.6, 12],
+  ] as const) {
+    const film = filmAt(at);
+    together.follow(film);
+    expect([at, film.currentTime, film.paused]).toEqual([at, next, false]);
+  }
+});
+
+test("an estimate ends after four hours and never lies before the start", () => {
+  const at = (state: RoomPlayback["state"], position: number, age: number) =>
+    estimateRoomPosition({ playback: { state, position, updatedAt: 0, sequence: 1 } }, age);
+  expect(at("playing", 14_399, 5_000)).toBe(14_400);
+  expect(at("playing", -3, 1_000)).toBe(1);
+  expect(at("paused", Number.NaN, 1_000)).toBe(0);
+  expect(at("playing", 7, -9_000)).toBe(7);
+  expect(estimateRoomPosition({}, 5_000)).toBe(0);
+});
+
+test("one's own link that comes back is the film that is on, and another one takes its place", async () => {
+  const { together, room, posts, screen, shown, pass } = await open();
+  await together.join("token");
+  await pass(0);
+  expect(shown).toEqual(["السوق"]);
+  screen.current = itemOf("harbour");
+  await together.share(screen.current);
+  expect(posts.at(-1)).toMatchObject({ action: "media", media: { platform: "link", url: link("harbour") } });
+  room.media = { id: "two", platform: "link", url: link("harbour") };
+  await pass(4_000);
+  expect([shown, together.get().filmId]).toEqual([["السوق"], screen.current.id]);
+  room.media = { id: "three", platform: "link", url: link("rooftop"), title: "السطح" };
+  await pass(4_000);
+  expect(shown).toEqual(["السوق", "السطح"]);
+});
+
+test("who makes a room in the middle of a film takes its second along", async () => {
+  const { together, posts, screen } = await open();
+  screen.current = itemOf("souk");
+  together.follow(Object.assign(filmAt(300), { paused: false }));
+  await together.create("سهرة");
+  await vi.waitFor(() => expect(posts).toHaveLength(3));
+  expect(posts).toMatchObject([{ action: "create" }, { action: "media" }, { state: "playing", position: 300 }]);
+});
+
+test("what couldn't be had says so as long as it is wanted, and a no can be taken back", async () => {
+  const { together, room, serve, privateFile, screen, shown, pass } = await open();
+  await together.join("token");
+  await pass(0);
+  serve.mockImplementationOnce(() => {
+    throw new Error("لا شبكة");
+  });
+  await pass(4_000);
+  expect(together.get().error).toBe("لا شبكة");
+  await pass(4_000);
+  expect(together.get().error).toBe("");
+
+  privateFile.mockRejectedValueOnce(new Error("ضاع الفيلم"));
+  room.media = { id: "two", platform: "upload", fileId: "f1", title: "البحر" };
+  await pass(8_000);
+  expect(together.get().error).toBe("ضاع الفيلم");
+  screen.mayLoad = false;
+  room.media = { id: "three", platform: "upload", fileId: "f2", title: "الجبل" };
+  await pass(8_000);
+  expect([together.get().error, shown]).toEqual(["", ["السوق"]]);
+  screen.mayLoad = true;
+  together.pick("room");
+  await pass(0);
+  expect(shown).toEqual(["السوق", "الجبل"]);
+  expect(screen.current).toMatchObject({ id: "three", providerName: "فيديو الغرفة", local: { name: "الجبل" } });
+});
