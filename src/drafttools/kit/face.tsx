@@ -94,10 +94,14 @@ export function Reading({ children }: { children: ReactNode }) {
   );
 }
 
+function show(line: HTMLElement | null): void {
+  if (line) bringIntoSight(line, "nearest");
+}
+
 /** What was done. */
 export function Said({ children }: { children: ReactNode }) {
   return (
-    <p className="dt-said" role="status">
+    <p ref={show} className="dt-said" role="status">
       <Check aria-hidden="true" />
       <span data-tpl="">{children}</span>
     </p>
