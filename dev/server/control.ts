@@ -55,6 +55,7 @@ export function findOrFail(state: State, who: string): Account {
 
 const PLAIN_SETTINGS = [
   "maintenance",
+  "emergency",
   "release",
   "minBuild",
   "releaseNotice",

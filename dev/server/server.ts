@@ -10,6 +10,7 @@ import {
   refuse,
 } from "./call";
 import { type Command, change, findOrFail, type Mishap, refuseUnknownWishes, takeMishap } from "./control";
+import { accountBehind } from "./endpoints/admin/recovery";
 import { families } from "./families";
 import { commonSentences } from "./sentences";
 import type { Account, State } from "./state";
@@ -77,8 +78,10 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
   /** Who asks, if their token, their account and their device are all in order. */
   function admit(headers: Record<string, string>): Account {
     const signIn = readIdToken(headers.authorization?.replace(/^Bearer /, "") ?? "", wallClock());
-    const account = signIn && desk.state.accounts.get(signIn.account);
-    if (!account) return refuse(401, "سجّل الدخول أولاً.", "unauthorized");
+    const signedIn = signIn && desk.state.accounts.get(signIn.account);
+    if (!signedIn) return refuse(401, "سجّل الدخول أولاً.", "unauthorized");
+    const account = accountBehind(desk.state, signedIn);
+    if (!account) return refuse(401, "انتقل هذا الحساب إلى بريد آخر.", "session-revoked");
     if (account.banned) refuse(403, account.banned, "banned");
 
     const id = headers["x-zorva-device"];

@@ -5,6 +5,8 @@ export interface Settings {
   features: Record<string, boolean>;
   app: Partial<RemoteAppConfig>;
   maintenance: { enabled: boolean; kind?: string; message?: string };
+  /** No new accounts and no files, whatever else is set. */
+  emergency: boolean;
   /** the newest package of the app */
   release: Release | null;
   /** older builds must update */
@@ -32,6 +34,7 @@ export const defaultSettings = (): Settings => ({
   },
   app: { uploads: true, arena: true, watch: true, newAccounts: true, badgesShown: 2, disabledGames: [] },
   maintenance: { enabled: false },
+  emergency: false,
   release: null,
   minBuild: 0,
   releaseNotice: null,
@@ -41,3 +44,15 @@ export const defaultSettings = (): Settings => ({
   chunkSize: 256 * 1024,
   cutOff: [],
 });
+
+const WARNING = {
+  enabled: true,
+  kind: "warn",
+  title: "إجراء احترازي مؤقت",
+  text: "أوقفنا التسجيل الجديد ورفع الملفات لبعض الوقت. رسائلك تعمل كالمعتاد.",
+  link: "",
+};
+
+/** What holds for the phones now. An emergency lies above what is set, and leaves it as it is. */
+export const appSettings = ({ app, emergency }: Settings): Partial<RemoteAppConfig> =>
+  emergency ? { ...app, uploads: false, newAccounts: false, announcement: WARNING } : app;

@@ -130,6 +130,8 @@ export interface AppUser extends GameCounters {
   site?: boolean;
   adminPanel?: boolean;
   ticketPowers?: TicketPowers;
+  /** the id at the identity service, where the account was given another Google address */
+  signInId?: string;
 }
 
 /** The last user record kept on the device. */

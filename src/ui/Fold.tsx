@@ -1,16 +1,24 @@
 import { ChevronDown } from "lucide-react";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import "./Fold.css";
 
+interface FoldProps {
+  title: string;
+  /** What lies in it begins anew each time that it is opened, and ends when it is closed. */
+  fresh?: boolean;
+  children: ReactNode;
+}
+
 /** What few people need lies folded under its title. */
-export function Fold({ title, children }: { title: string; children: ReactNode }) {
+export function Fold({ title, fresh = false, children }: FoldProps) {
+  const [isOpen, setOpen] = useState(false);
   return (
-    <details className="zv-folded">
+    <details className="zv-folded" onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
       <summary>
         {title}
         <ChevronDown aria-hidden="true" />
       </summary>
-      {children}
+      {(isOpen || !fresh) && children}
     </details>
   );
 }

@@ -1,19 +1,27 @@
 import { type Endpoints, refuse, type Sentence } from "../call";
 import { profileOf } from "../people";
+import { appSettings } from "../settings";
+import type { Account, State } from "../state";
 
 const USERNAME = /^[a-z0-9_]{3,20}$/;
+
+/** What somebody is called from now on, if they may be. */
+export function checkName(state: State, account: Account, givenName: string, givenUsername: string) {
+  const [name, username] = [givenName.trim(), givenUsername.trim()];
+  if (name.length < 2 || name.length > 40) refuse(400, "اكتب اسماً من حرفين على الأقل.", "bad-name");
+  if (!USERNAME.test(username)) refuse(400, "اسم المستخدم غير صالح.", "bad-username");
+  for (const other of state.accounts.values())
+    if (other !== account && other.username === username) refuse(409, "اسم المستخدم محجوز.", "username-taken");
+  return { name, username };
+}
 
 export const endpoints: Endpoints = {
   "GET /profile": ({ desk, me }) => ({ profile: profileOf(desk, me) }),
 
   "POST /profile": ({ desk, me, field, text }) => {
-    const name = text("name").trim();
-    const username = text("username").trim();
-    if (name.length < 2 || name.length > 40) refuse(400, "اكتب اسماً من حرفين على الأقل.", "bad-name");
-    if (!USERNAME.test(username)) refuse(400, "اسم المستخدم غير صالح.", "bad-username");
-    for (const other of desk.state.accounts.values())
-      if (other !== me && other.username === username) refuse(409, "اسم المستخدم محجوز.", "username-taken");
-    Object.assign(me, { name, username });
+    const isOpen = me.username || appSettings(desk.state.settings).newAccounts !== false;
+    if (!isOpen) refuse(403, "التسجيل الجديد متوقف مؤقتاً.", "accounts-off");
+    Object.assign(me, checkName(desk.state, me, text("name"), text("username")));
     if (typeof field("countryCode") === "string") me.countryCode = text("countryCode") || undefined;
     if (typeof field("showCountry") === "boolean") me.showCountry = field("showCountry") === true;
     if (typeof field("bio") === "string") me.bio = text("bio").slice(0, 200);
@@ -43,6 +51,7 @@ export const endpoints: Endpoints = {
 };
 
 export const sentences: Sentence[] = [
+  ["التسجيل الجديد متوقف مؤقتاً.", "New accounts are stopped for now.", "Yeni hesap açma şimdilik durduruldu."],
   ["اسم المستخدم غير صالح.", "This username isn't valid.", "Bu kullanıcı adı geçerli değil."],
   ["اسم المستخدم محجوز.", "This username is taken.", "Bu kullanıcı adı alınmış."],
   ["خيار غير معروف.", "Unknown choice.", "Bilinmeyen seçenek."],

@@ -2,6 +2,7 @@ import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import type { Endpoints, OpenEndpoints } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
+import { appSettings } from "../settings";
 import { may } from "../staff";
 import { type Account, type Chat, records } from "../state";
 import { noticeFor } from "./admin/releases";
@@ -10,7 +11,8 @@ const pushTokens = records<Account, Set<string>>(() => new Set());
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk, headers }): ServerConfig => {
-    const { features, app, maintenance, release, minBuild, restart, releaseNotice } = desk.state.settings;
+    const { features, maintenance, release, minBuild, restart, releaseNotice } = desk.state.settings;
+    const app = appSettings(desk.state.settings);
     const notice = releaseNotice ?? noticeFor(desk.state, Number(headers["x-zorv-version"]));
     return { features, app, maintenance, release, minBuild, releaseNotice: notice, restart, serverTime: desk.now() };
   },

@@ -3,6 +3,8 @@ import type { StoredFile, UploadSession } from "../../../src/core/records";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatOf } from "../chats";
 import { accountOf } from "../people";
+import { openPicture } from "../pictures";
+import { appSettings } from "../settings";
 import { records, type State, type StoredBytes } from "../state";
 
 const MAX_BYTES = 50 * 1024 * 1024;
@@ -25,6 +27,7 @@ const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest(
 
 /** Where a file goes: the sender's own profile, or a chat that they belong to. */
 function targetOf(call: Call): string {
+  if (appSettings(call.desk.state.settings).uploads === false) refuse(403, "رفع الملفات متوقف مؤقتاً.", "uploads-off");
   const [scope, id] = [call.text("scope"), call.text("id")];
   const isOwn = ["profile", "status", "watch"].includes(scope);
   if (!isOwn) chatOf(call, scope, id);
@@ -118,18 +121,12 @@ export const endpoints: Endpoints = {
     if (!file || (!isMine && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
     return new Bytes(file.bytes, file.mime);
   },
-
-  "POST /release-upload": ({ desk, me, text, number, body }) => {
-    if (me.role !== "owner") refuse(403, "رفع الإصدارات للمالك فقط.", "forbidden");
-    const release = { id: desk.newId(), version: text("version"), version_code: number("versionCode") };
-    return { ...release, size: body.length, sha256: digest(body), notes: text("notes"), draft: true };
-  },
 };
 
 export const openEndpoints: OpenEndpoints = {
   "GET /avatar/*": ({ desk, rest }) => {
-    const picture = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
-    return picture ? new Bytes(picture.bytes, picture.mime) : refuse(404, "لا صورة لهذا الحساب.", "not-found");
+    const file = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
+    return openPicture(file?.bytes) ?? refuse(404, "لا صورة لهذا الحساب.", "not-found");
   },
 };
 
@@ -137,7 +134,7 @@ export const sentences: Sentence[] = [
   ["الملف كبير جداً.", "The file is too large.", "Dosya çok büyük."],
   ["انتهت جلسة الرفع.", "The upload has expired.", "Yüklemenin süresi doldu."],
   ["جزء غير متوقع من الملف.", "An unexpected part of the file.", "Dosyanın beklenmeyen bir parçası."],
-  ["رفع الإصدارات للمالك فقط.", "Only the owner can upload versions.", "Sürümleri yalnızca sahip yükleyebilir."],
+  ["رفع الملفات متوقف مؤقتاً.", "Uploads are stopped for now.", "Dosya yükleme şimdilik durduruldu."],
   ["لا صورة لهذا الحساب.", "This account has no photo.", "Bu hesabın fotoğrafı yok."],
   ["لم يعد الملف متاحاً.", "The file is no longer available.", "Dosya artık yok."],
   ["ما زالت أجزاء من الملف ناقصة.", "Parts of the file are still missing.", "Dosyanın bazı parçaları hâlâ eksik."],

@@ -4,7 +4,7 @@ import type { Town } from "../families";
 import { type Account, records } from "../state";
 
 /** Whoever has a profile has answered this question too. */
-const homes = records<Account, Residence>(({ username, countryCode }) => ({
+export const homes = records<Account, Residence>(({ username, countryCode }) => ({
   country: (username && countryCode) || "",
   governorate: username ? "العاصمة" : "",
   city: "",

@@ -22,7 +22,15 @@ export function addCrowd(state: State, now: number, newId: () => string): void {
   const add = (username: string, name: string) => {
     const id = idOf(username);
     const { picture: _, ...account } = structuredClone(model);
-    state.accounts.set(id, { ...account, id, username, name, email: `${username}@gmail.com`, seenAt: now - 3_600_000 });
+    state.accounts.set(id, {
+      ...account,
+      id,
+      username,
+      name,
+      email: `${username}@gmail.com`,
+      devices: [],
+      seenAt: now - 3_600_000,
+    });
     return username;
   };
   /** `age`: minutes since the last of their messages */

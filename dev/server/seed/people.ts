@@ -69,7 +69,7 @@ export function seedPeople(now: number): Map<string, Account> {
     account.busyUntil = busy ? Number.POSITIVE_INFINITY : 0;
     account.seenAt = away === undefined ? Number.POSITIVE_INFINITY : now - away * MINUTE_MS;
     if (picture) account.picture = { file: `picture-${picture}`, version: 1 };
-    account.devices = [{ id: "tablet", label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];
+    account.devices = [{ id: `tablet-${username}`, label: "SM-X200", seenAt: now - 6 * DAY_MS, revokedAt: 0 }];
     account.securityLog = [{ kind: "new-device", at: now - 30 * DAY_MS }];
     accounts.set(account.id, account);
   }

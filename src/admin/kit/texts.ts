@@ -1,6 +1,7 @@
-import { countryByCode } from "../../core/countries";
+import { countryByCode, countryDisplayName } from "../../core/countries";
 import { errorText } from "../../core/errors/text";
 import { relativeTime } from "../../settings/language/format";
+import { languageBase } from "../../settings/language/language";
 import type { Notify } from "../../state/actions";
 import type { AdminSetting } from "../../state/fresh/overview";
 
@@ -21,7 +22,11 @@ export function settingValue<Value>(settings: readonly AdminSetting[], key: stri
   }
 }
 
-export const countryName = (code: string | undefined): string => countryByCode(code)?.name || code || NOTHING;
+/** In the interface's language. */
+export function countryName(code: string | undefined): string {
+  const country = countryByCode(code);
+  return country ? countryDisplayName(languageBase(), country.code, country.name) : code || NOTHING;
+}
 
 /** A time as the browser's field for date and time takes it. */
 export function toLocalDateTime(time: number | null | undefined): string {
@@ -35,3 +40,7 @@ export const isolate = (text: string): string => `\u2068${text}\u2069`;
 
 /** The paragraphs of a question; what doesn't apply is left out. */
 export const paragraphs = (...lines: (string | false | undefined)[]): string => lines.filter(Boolean).join("\n");
+
+/** As in "سارة العلي (@sara)". */
+export const nameAndHandle = ({ name, username }: { name: string; username?: string | undefined }): string =>
+  username ? `${isolate(name)} (${isolate(`@${username}`)})` : isolate(name);

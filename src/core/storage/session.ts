@@ -20,6 +20,8 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
   let endings: Ending[] = [];
   let running: string | undefined;
   let name = NOBODY;
+  /** what the identity service calls them */
+  let signInId = name;
   let count = 0;
   let pauses = 0;
   let lastOwner = name;
@@ -39,7 +41,7 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
   /** Another tab has signed somebody else in: a request would go out in their name. */
   function isOvertaken(): boolean {
     const signedIn = identity.userId();
-    return isAccount(name) && signedIn !== undefined && signedIn !== name;
+    return isAccount(name) && signedIn !== undefined && signedIn !== signInId;
   }
 
   /**
@@ -69,10 +71,11 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
     generation,
     hasAccount: () => isAccount(deviceOwner()),
 
-    /** Makes an account current, or nobody. */
-    setSessionIdentity(id: string): void {
+    /** Makes an account current, or nobody. `signedInAs`: its id at the identity service, where that is another. */
+    setSessionIdentity(id: string, signedInAs = id): void {
       generation();
       name = id || NOBODY;
+      signInId = signedInAs;
       generation();
       if (running === name) return;
       if (running !== undefined) void end(false);

@@ -133,5 +133,9 @@ describe("the wipe", () => {
     expect(sara).not.toBe(guest);
     storage.setSessionIdentity("sara");
     expect(storage.generation()).toBe(sara);
+    storage.setSessionIdentity("souad", "sara");
+    expect(storage.generation()).toBeGreaterThan(sara);
+    phone.user = "omar";
+    expect(storage.generation()).toBeNaN();
   });
 });

@@ -62,12 +62,14 @@ interface ForDraftProps extends Pick<ToolHost, "draft" | "onAdd"> {
   label?: string;
   /** said once it was added, for as long as the text stands here */
   added?: string;
+  fits?: typeof fitsDraft;
   /** Told after it was added. A result that goes then takes the note with it: say it yourself, with `Said`. */
   onAdded?(): void;
 }
 
 /** A text as it will stand in the draft, and the button that puts it there. */
-export function ForDraft({ text, draft, onAdd, label = "أضف للمسودة", added, onAdded }: ForDraftProps) {
+export function ForDraft(props: ForDraftProps) {
+  const { text, draft, onAdd, label = "أضف للمسودة", fits = fitsDraft, added, onAdded } = props;
   const [addedText, setAddedText] = useState<string>();
   return (
     <>
@@ -76,7 +78,7 @@ export function ForDraft({ text, draft, onAdd, label = "أضف للمسودة", 
       </pre>
       <Next
         icon={<ArrowDownToLine aria-hidden="true" />}
-        disabled={!fitsDraft(draft, text)}
+        disabled={!fits(draft, text)}
         onClick={() => {
           onAdd(text);
           setAddedText(text);

@@ -1,7 +1,11 @@
 import type { ToolProps } from "../kit/contract";
+import { CoercionReview } from "./CoercionReview";
+import { LinkReview } from "./LinkReview";
+import { MediaSearch } from "./MediaSearch";
 
-type Props = ToolProps<"safety", "draft">;
-
-export function SafetyBatch(_: Props) {
-  return null;
+/** Looks at links and messages before one trusts them, and finds media that one has chosen. */
+export function SafetyBatch({ feature, draft }: ToolProps<"safety", "draft">) {
+  if (feature === "link-review") return <LinkReview draft={draft} />;
+  if (feature === "coercion-review") return <CoercionReview draft={draft} />;
+  return <MediaSearch />;
 }

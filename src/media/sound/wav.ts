@@ -26,7 +26,7 @@ export interface OpenWav extends WavInfo {
 export const MAX_WAV_BYTES = 12_000_000;
 const MIN_WAV_BYTES = 46;
 const MAX_SECONDS = 60;
-const HEADER_BYTES = 44;
+export const WAV_HEADER_BYTES = 44;
 const FORMAT_BYTES = 16;
 const PCM = 1;
 
@@ -121,16 +121,11 @@ export function wavDurationMs(bytes: Bytes): number {
 /** From the scale of -1 to 1, on which the platform holds sound, to that of `writeWav`. */
 export const toInt16 = (value = 0): number => Math.max(-1, Math.min(1, value)) * 32_767;
 
-/** A whole file. `sample` is asked for each value on the 16-bit scale; a fraction is rounded, halves upwards. */
-export function writeWav(
-  rate: number,
-  channels: number,
-  frames: number,
-  sample: (frame: number, channel: number) => number,
-): Bytes {
+/** A whole file of silence, whose sound begins at `WAV_HEADER_BYTES`. */
+export function silentWav(rate: number, channels: number, frames: number): Bytes {
   const stride = channels * 2;
   const size = frames * stride;
-  const bytes = new Uint8Array(HEADER_BYTES + size);
+  const bytes = new Uint8Array(WAV_HEADER_BYTES + size);
   const view = viewOf(bytes);
   const name = (at: number, letters: string) => bytes.set(new TextEncoder().encode(letters), at);
   name(0, "RIFF");
@@ -145,7 +140,19 @@ export function writeWav(
   view.setUint16(34, 16, true);
   name(36, "data");
   view.setUint32(40, size, true);
-  let at = HEADER_BYTES;
+  return bytes;
+}
+
+/** A whole file. `sample` is asked for each value on the 16-bit scale; a fraction is rounded, halves upwards. */
+export function writeWav(
+  rate: number,
+  channels: number,
+  frames: number,
+  sample: (frame: number, channel: number) => number,
+): Bytes {
+  const bytes = silentWav(rate, channels, frames);
+  const view = viewOf(bytes);
+  let at = WAV_HEADER_BYTES;
   for (let frame = 0; frame < frames; frame++)
     for (let channel = 0; channel < channels; channel++, at += 2)
       view.setInt16(at, Math.max(-32_768, Math.min(32_767, Math.round(sample(frame, channel)))), true);

@@ -37,6 +37,11 @@ const VOICE_COMMANDS = new Map<string, SpokenTarget>([
   ["open contacts", "contacts"],
   ["افتح الاصدقاء", "contacts"],
 ]);
+const MAX_QUESTION = 100;
+// not translated: how people ask
+const QUESTIONS_ABOUT_NOW = ["شو انقال هون", "شو قال هون", "what was said here", "ماذا قيل هنا"];
+// not translated: how people ask
+const SEARCH_PHRASE = /^(وين انقال|وين قال|ابحث عن|متى قيل|where is)(\s+|$)/;
 
 /** Something to read, without controls and characters that only steer the others. */
 export const isPlainText = (text: unknown, longest: number): text is string =>
@@ -108,4 +113,17 @@ export function voiceCommandTarget(segments: CaptionSegment[]): SpokenTarget | u
   if (!only || another || only.endMs - only.startMs > MAX_COMMAND_MS || only.text.length > MAX_COMMAND_TEXT)
     return undefined;
   return VOICE_COMMANDS.get(normalizeSpokenText(only.text));
+}
+
+/** The line that answers a question, word for word: the one at that moment, or the first with the words one looks for. */
+export function findCaptionSegment(
+  segments: CaptionSegment[],
+  question: string,
+  ms: number,
+): CaptionSegment | undefined {
+  const asked = normalizeSpokenText(question);
+  if (asked.length > MAX_QUESTION) return undefined;
+  if (QUESTIONS_ABOUT_NOW.includes(asked)) return captionSegmentAt(segments, ms);
+  const words = asked.replace(SEARCH_PHRASE, "");
+  return words.length < 2 ? undefined : segments.find(({ text }) => normalizeSpokenText(text).includes(words));
 }

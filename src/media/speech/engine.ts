@@ -20,6 +20,10 @@ export interface EngineOptions {
 
 export const MAX_SPOKEN_TEXT = 360;
 const MAX_SPOKEN_BYTES = 4_000_000;
+const MAX_TRANSLATION_BYTES = 4_096;
+const PLAIN = "text/plain;charset=UTF-8";
+
+export type Direction = "en-ar" | "ar-en";
 
 /** The engine answers no other page. */
 export const isLoopbackPage = (): boolean => /^http:\/\/(127\.0\.0\.1|localhost)(:\d+)?$/.test(device.page.origin);
@@ -68,8 +72,23 @@ export async function localTranscribe(recording: Bytes, options: EngineOptions):
 export async function localSynthesize(text: string, options: EngineOptions): Promise<File> {
   if (!isPlainText(text, MAX_SPOKEN_TEXT)) throw new Error("text-scope");
   const type = "audio/wav";
-  const plain = "text/plain;charset=UTF-8";
-  const sound = await localRuntimeCall("synthesize", text.trim(), plain, options, type, MAX_SPOKEN_BYTES);
+  const sound = await localRuntimeCall("synthesize", text.trim(), PLAIN, options, type, MAX_SPOKEN_BYTES);
   if (!parseWav(sound)) throw new Error("local-voice-output");
   return new File([sound], "zorva-local-synthetic.wav", { type });
+}
+
+/** The text in the other language. */
+export async function localTranslate(
+  direction: Direction,
+  text: string,
+  options: Omit<EngineOptions, "language">,
+): Promise<string> {
+  if (!isPlainText(text, MAX_SPOKEN_TEXT)) throw new Error("text-scope");
+  const from = { ...options, language: direction === "en-ar" ? "en" : "ar" } as const;
+  const type = "application/json";
+  const path = `translate-${direction}`;
+  const answer = await localRuntimeCall(path, text.trim(), PLAIN, from, type, MAX_TRANSLATION_BYTES);
+  const { text: translated } = Object(JSON.parse(new TextDecoder("utf-8", { fatal: true }).decode(answer)));
+  if (!isPlainText(translated, MAX_SPOKEN_TEXT)) throw new Error("translation-output");
+  return translated;
 }

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { device } from "../../core/app";
 import { writeWav } from "../sound/wav";
-import { captionSegmentAt, loadCaptionFile, voiceCommandTarget } from "./captions";
-import { type EngineOptions, localRuntimeCall, localSynthesize, localTranscribe } from "./engine";
+import { captionSegmentAt, findCaptionSegment, loadCaptionFile, voiceCommandTarget } from "./captions";
+import { type EngineOptions, localRuntimeCall, localSynthesize, localTranscribe, localTranslate } from "./engine";
 
 const second = writeWav(16_000, 1, 16_000, () => 0);
 const audioSha256 = await device.sha256(second);
@@ -68,6 +68,28 @@ test.each<[said: string, ms: number, target: string | undefined]>([
 test("a command is all that is said", () => {
   expect(voiceCommandTarget([])).toBeUndefined();
   expect(voiceCommandTarget([{ ...segment, text: "open chats" }, segment])).toBeUndefined();
+});
+
+const talk = ["وصلَ القطار", "وين الإيصال؟", "the train is late"].map((text, at) => ({
+  startMs: at * 1_000,
+  endMs: at * 1_000 + 900,
+  text,
+}));
+
+test.each<[question: string, line: number | undefined]>([
+  ["شو  انقال هون؟", 1],
+  ["What was said here?", 1],
+  ["وين قال ايصال", 1],
+  ["أبحث عن القطار.", 0],
+  ["TRAIN", 2],
+  ["متى قيل «القطار»", undefined],
+  ["where is t", undefined],
+  ["where is", undefined],
+  ["؟", undefined],
+  [`late${" ".repeat(60)}${"x".repeat(96)}`, undefined],
+])("asked in the second line, %s finds line %s", (question, line) => {
+  expect(findCaptionSegment(talk, question, 1_000)).toBe(line === undefined ? undefined : talk[line]);
+  expect(findCaptionSegment(talk, "شو قال هون", 950)).toBeUndefined();
 });
 
 const network = vi.spyOn(device.network, "fetch");
@@ -146,4 +168,20 @@ test("a caption for the chosen file instead of the sent sound is refused", async
   const body = JSON.stringify({ ...good, audioSha256: await device.sha256(chosen) });
   answer(body, { "content-type": "application/json", "content-length": `${body.length}` });
   await expect(localTranscribe(chosen, options)).rejects.toThrow("unmatched-audio");
+});
+
+test("a translation is asked for in the language that one writes, and comes back as it was given", async () => {
+  const translate = (body: string) => {
+    const length = `${new TextEncoder().encode(body).length}`;
+    answer(body, { "content-type": "application/json", "content-length": length });
+    return localTranslate("ar-en", " مرحبا ", options);
+  };
+  expect(await translate('{"text":" Hello "}')).toBe(" Hello ");
+  const [address, sent] = network.mock.lastCall ?? [];
+  expect([address, sent?.body]).toEqual(["http://127.0.0.1:43782/translate-ar-en", "مرحبا"]);
+  expect(sent?.headers).toMatchObject({ "X-Zorva-Language": "ar", "Content-Type": "text/plain;charset=UTF-8" });
+
+  for (const wrong of ["null", '{"text":7}', '{"text":" "}', '{"text":"a\\tb"}', `{"text":"${"x".repeat(361)}"}`])
+    await expect(translate(wrong)).rejects.toThrow("translation-output");
+  await expect(localTranslate("en-ar", `${"x".repeat(360)} `, options)).rejects.toThrow("text-scope");
 });

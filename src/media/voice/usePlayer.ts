@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useRef, useState } from "react";
+import { type ComponentProps, type Ref, useEffect, useImperativeHandle, useRef, useState } from "react";
 import { announceMedium, yieldToOthers } from "../../core/media";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { clampSeek, nextSpeed } from "./playback";
@@ -16,6 +16,8 @@ export interface Recording {
   mine?: boolean;
   /** in place of the speed that the player's own button sets */
   speed?: number;
+  /** gets the element that plays, for whoever leads to a moment of it */
+  player?: Ref<HTMLAudioElement> | undefined;
 }
 
 const playedKey = (id: string) => `zorva.voice.played.${id}`;
@@ -23,7 +25,7 @@ const playedKey = (id: string) => `zorva.voice.played.${id}`;
 const wasPlayed = (id: string) => id !== "" && readLocalJson(playedKey(id)) === 1;
 
 /** One recording and how far it is played. The times are in seconds; a length of 0 isn't known yet. */
-export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Recording) {
+export function usePlayer({ url, blob, name, id = "", mine = false, speed, player }: Recording) {
   const element = useRef<HTMLAudioElement>(null);
   const [known] = useState(() => voiceWaveforms.known(id, blob));
   const [bars, setBars] = useState(() => known?.peaks ?? placeholderWaveform(name + id));
@@ -47,6 +49,8 @@ export function usePlayer({ url, blob, name, id = "", mine = false, speed }: Rec
       isHere = false;
     };
   }, [id, blob]);
+
+  useImperativeHandle(player, () => element.current as HTMLAudioElement, []);
 
   useEffect(() => {
     const audio = element.current;

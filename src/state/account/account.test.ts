@@ -135,6 +135,19 @@ it("keeps a newcomer in whose first request fails after the sign-in is done", as
   expect(phone.shown()).toBe("in as omar");
 });
 
+it("knows an account again that was given another address, also without a network", async () => {
+  const first = await start();
+  await first.signIn("new-address");
+  await first.server(({ answer }) => answer(profileOf("souad")));
+  first.account.commitAnswer(profileOf("souad", { bio: "edited" }));
+  const phone = await start({ kept: loadLocalProfile(first.storage) ?? undefined });
+  await phone.signIn("new-address");
+  await phone.server(({ fail }) => fail(new TypeError("no network")));
+  expect(phone.shown()).toBe("in as souad");
+  await phone.signIn("souad");
+  expect(phone.shown()).toBe("out as local");
+});
+
 it("never shows one account to another that was chosen before the app closed", async () => {
   const phone = await start({ kept: userOf("sara") });
   await phone.signIn("omar");

@@ -48,7 +48,7 @@ export interface AccountDeps {
   /** the server's profile with the game counters of the same account on this device */
   toAppUser(profile: ServerProfile, local: AppUser): AppUser;
   guestProfile(): AppUser;
-  setSessionIdentity(id: string): void;
+  setSessionIdentity(id: string, signInId?: string): void;
   /** Ends what runs for the account while the server can still be told. */
   sayGoodbye(): Promise<unknown>;
   signOutNativeGoogle(): Promise<void>;
@@ -95,7 +95,7 @@ export function createAccount(deps: AccountDeps): Account {
     if (view.get().leaving) return;
     const committed = withCounters(next, readProgress(deps.storage, next.id));
     const switched = committed.id !== user().id;
-    deps.setSessionIdentity(committed.id);
+    deps.setSessionIdentity(committed.id, signInOf(committed));
     patch({ user: committed, signedIn: true, known: true, ...(switched && { ban: "" }) });
     try {
       deps.storage.setItem(progressKey(committed.id), JSON.stringify(progressOf(committed)));
@@ -105,7 +105,8 @@ export function createAccount(deps: AccountDeps): Account {
     }
     actions.setError("");
   };
-  const commitAnswer = (profile: ServerProfile) => commitProfile(toAppUser(profile, user()));
+  const commitAnswer = (profile: ServerProfile, signInId = profile.id === user().id ? user().signInId : undefined) =>
+    commitProfile({ ...toAppUser(profile, user()), ...(signInId !== profile.id && { signInId }) });
 
   /** The account that asked may have left before the answer came. */
   const takeProfile = async (answer: Promise<{ profile?: ServerProfile }>) => {
@@ -137,8 +138,8 @@ export function createAccount(deps: AccountDeps): Account {
 
   const confirm = async (id: string) => {
     const isCurrent = () => identity?.userId() === id;
-    const isIn = () => view.get().signedIn && user().id === id;
-    if (!isGuest(user().id) && user().id !== id) {
+    const isIn = () => view.get().signedIn && signInOf(user()) === id;
+    if (!isGuest(user().id) && signInOf(user()) !== id) {
       try {
         becomeGuest();
       } catch {
@@ -150,7 +151,7 @@ export function createAccount(deps: AccountDeps): Account {
     try {
       const { profile } = await api<{ profile?: ServerProfile }>("/profile");
       if (!isCurrent()) return;
-      if (profile) return commitAnswer(profile);
+      if (profile) return commitAnswer(profile, id);
       if (user().id === id && user().username && (await moveProfile(isCurrent))) return;
       if (isCurrent()) ended();
     } catch (error) {
@@ -191,7 +192,7 @@ export function createAccount(deps: AccountDeps): Account {
   let revoking = false;
   return {
     ...view,
-    commitAnswer,
+    commitAnswer: (profile) => commitAnswer(profile),
     saveProfile({ name, username, countryCode, showCountry, bio, age }) {
       const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
       return takeProfile(api("/profile", body));
@@ -201,7 +202,7 @@ export function createAccount(deps: AccountDeps): Account {
     start() {
       shortenProgress(deps.storage);
       // A known person never waits for the identity service, whose own server may be slow: it confirms later.
-      if (kept && keptAccount(kept, kept.id)) commitProfile(kept);
+      if (kept && keptAccount(kept, signInOf(kept))) commitProfile(kept);
       const follow = (id: string | undefined) => {
         if (id) void confirm(id);
         // Whoever signs in next must not meet the rest of the sign-out.
@@ -258,6 +259,8 @@ function shortenProgress(storage: AccountDeps["storage"]): void {
   }
 }
 
-/** The profile on the device, when it is this account's and it has a user name: guests have none. */
-const keptAccount = (profile: AppUser | null, id: string) =>
-  profile?.id === id && profile.username && !isGuest(id) ? profile : undefined;
+const signInOf = ({ id, signInId = id }: AppUser): string => signInId;
+
+/** The profile on the device, when it is of who has signed in and has a user name: guests have none. */
+const keptAccount = (profile: AppUser | null, signInId: string) =>
+  profile && signInOf(profile) === signInId && profile.username && !isGuest(profile.id) ? profile : undefined;

@@ -77,7 +77,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نعم، احذف التطبيق وملفه", "Yes, delete app and file", "Evet, uygulamayı ve dosyasını sil"],
 
   // bans
-  ["نوع الحظر", "Kind of ban", "Yasağın türü"],
+  ["نوع الحظر", "What to block", "Engelin türü"],
   ["من التنزيل فقط", "Downloads only", "Yalnızca indirme"],
   ["من المتجر كله", "The whole market", "Tüm market"],
   ["السبب (اختياري)", "Reason (optional)", "Neden (isteğe bağlı)"],

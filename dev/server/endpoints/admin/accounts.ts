@@ -1,0 +1,159 @@
+import { createHash } from "node:crypto";
+import type { InsightsAnswer } from "../../../../src/admin/panel/accounts/AccountInsights";
+import type { AccountRole } from "../../../../src/core/records";
+import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
+import type { Family, Town } from "../../families";
+import { accountOf, friendsOf } from "../../people";
+import { idOf } from "../../seed/people";
+import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
+import { type Account, records, type State } from "../../state";
+import { setStaffRoles } from "./roles";
+
+const HOUR_MS = 3_600_000;
+const DAY_MS = 24 * HOUR_MS;
+
+interface Ban {
+  reason: string;
+  /** what it holds for: "account", "device", "ip" or "all" */
+  kind: string;
+}
+
+/** Every ban that an account has had, the latest first. */
+const bans = records<Account, Ban[]>(() => []);
+/** by account, when its ban is over; those that are missing are for good */
+const banEnds = records<State, Map<string, number>>(() => new Map());
+
+export function seed({ state }: Town): void {
+  bans(accountOf(state, idOf("samer"))).push({ reason: "إزعاج", kind: "account" });
+}
+
+export const due: Family["due"] = ({ state, now }) => {
+  for (const [id, end] of banEnds(state)) if (end <= now()) lift(state, id);
+};
+
+function lift(state: State, id: string): void {
+  banEnds(state).delete(id);
+  const account = state.accounts.get(id);
+  if (account) delete account.banned;
+}
+
+/** An invented one for each device: nobody here comes over a network. */
+function addressOf(device: string): string {
+  const hex = createHash("sha256").update(device).digest("hex");
+  return `2001:db8:${hex.slice(0, 4)}:${hex.slice(4, 8)}::1`;
+}
+
+const sharesDevice = (one: Account, other: Account) =>
+  one !== other && one.devices.some(({ id }) => other.devices.some((device) => device.id === id));
+
+export interface BanWish {
+  scope: string;
+  /** 0: for good */
+  hours: number;
+  reason: string;
+}
+
+/** Bans an account, with those on its devices where that is wanted. It gives how many others it reached. */
+export function ban(call: Call, account: Account, { scope, hours, reason }: BanWish): number {
+  const { state, now } = call.desk;
+  const others = scope === "account" ? [] : [...state.accounts.values()].filter((one) => sharesDevice(account, one));
+  const reached = others.filter((other) => mayTouch(call, other));
+  for (const one of [account, ...reached]) {
+    one.banned = reason.trim() || "أوقفت الإدارة هذا الحساب.";
+    bans(one).unshift({ reason: reason.trim(), kind: scope });
+    banEnds(state).delete(one.id);
+    if (hours > 0) banEnds(state).set(one.id, now() + hours * HOUR_MS);
+  }
+  log(call, "ban", `@${account.username}`);
+  return reached.length;
+}
+
+/** The account that is meant, if one may do something to it. */
+function target(call: Call): Account {
+  const account = accountOf(call.desk.state, call.text("id"));
+  return mayTouch(call, account) ? account : forbid();
+}
+
+/** Gives an account its role, and its address the rights that come with it. A member has none left. */
+export function setRole(state: State, account: Account, role: AccountRole): void {
+  account.role = role;
+  if (role === "member") setStaffRoles({ state }, account, []);
+  const emails = staffEmails(state);
+  const index = emails.findIndex(({ email }) => email === account.email);
+  const entry = emails[index];
+  if (role === "member") emails.splice(index, entry ? 1 : 0);
+  else if (entry) entry.role = role;
+  else emails.push({ email: account.email, role, fixed: false, perms: new Set() });
+}
+
+/** What GET `/admin-insights` tells of one account. */
+export function accountInsights(call: Call): InsightsAnswer {
+  if (!may(call, "accounts")) forbid();
+  const { state, now } = call.desk;
+  const account = accountOf(state, call.text("user"));
+  const { id, role, createdAt, seenAt, countryCode, devices } = account;
+  const sent = [...state.chats.values()].flatMap(({ messages }) => messages.filter(({ sender }) => sender === id));
+  return {
+    user: { role, created_at: createdAt, seen_at: Math.min(seenAt, now()), country: countryCode },
+    stats: {
+      messages: sent.length,
+      messages7d: sent.filter(({ created_at }) => now() - created_at < 7 * DAY_MS).length,
+      // The games keep their scores on the phone here, and nobody's report is about an account yet.
+      matches: 0,
+      friends: friendsOf(state, id).length,
+      reportsAgainst: 0,
+      reportsBy: 0,
+    },
+    sameDevice: [...state.accounts.values()]
+      .filter((other) => sharesDevice(account, other))
+      .map(({ name, username }) => ({ name, username })),
+    bans: bans(account),
+    devices: [...devices]
+      .sort((one, other) => other.seenAt - one.seenAt)
+      .map((device) => ({ ip_plain: addressOf(device.id) })),
+  };
+}
+
+export const endpoints: Endpoints = {
+  ...behind("accounts", {
+    "POST /admin role": (call) => {
+      const role = call.text("role") as AccountRole;
+      const account = target(call);
+      if (!grantableRoles(call).includes(role)) forbid();
+      setRole(call.desk.state, account, role);
+      log(call, "role", `@${account.username}: ${role}`);
+    },
+  }),
+  ...behind("accounts.rename", {
+    "POST /admin rename-user": (call) => {
+      const account = target(call);
+      const name = call.text("name").trim();
+      if (name.length < 2 || name.length > 40) refuse(400, "اكتب اسماً من حرفين على الأقل.", "bad-name");
+      account.name = name;
+      return { name };
+    },
+  }),
+  ...behind("accounts.restrict", {
+    "POST /admin active": (call) => {
+      const account = target(call);
+      if (call.field("active") !== true) return refuse(400, "خيار غير معروف.");
+      lift(call.desk.state, account.id);
+      log(call, "unban", `@${account.username}`);
+    },
+    "POST /admin ban-user": (call) => {
+      const { text, number } = call;
+      const others = ban(call, target(call), { scope: text("scope"), hours: number("hours"), reason: text("reason") });
+      return others > 0 ? { note: "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه." } : {};
+    },
+  }),
+  "GET /admin-insights": (call) => (call.text("user") ? accountInsights(call) : refuse(404, "هذه الخدمة غير موجودة.")),
+};
+
+export const sentences: Sentence[] = [
+  ["أوقفت الإدارة هذا الحساب.", "The staff have suspended this account.", "Yönetim bu hesabı askıya aldı."],
+  [
+    "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه.",
+    "Blocked, with the other accounts on the same device.",
+    "Aynı cihazdaki diğer hesaplarla birlikte engellendi.",
+  ],
+];

@@ -1,0 +1,62 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  // the room
+  ["غرفة العمليات", "Operations room", "Operasyon odası"],
+  ["تعذر تحميل غرفة العمليات.", "The operations room couldn't be loaded.", "Operasyon odası yüklenemedi."],
+  ["الرسائل كل دقيقة", "Messages a minute", "Dakikadaki mesajlar"],
+  [
+    "الرسائل في كل دقيقة خلال آخر 30 دقيقة",
+    "Messages in each of the last 30 minutes",
+    "Son 30 dakikanın her birindeki mesajlar",
+  ],
+  ["آخر 30 دقيقة", "The last 30 minutes", "Son 30 dakika"],
+  ["الأعلى {} في الدقيقة", "At most {} a minute", "Dakikada en çok {}"],
+  ["قائمة المراقبة", "Watch list", "İzleme listesi"],
+  [
+    "لا أحد تحت المراقبة. افتح بطاقة أي حساب واضغط «مراقبة».",
+    "Nobody is being watched. Open an account's card and press “Watch”.",
+    "Kimse izlenmiyor. Bir hesabın kartını açıp “İzle”ye bas.",
+  ],
+  ["آخر الأحداث", "Latest events", "Son olaylar"],
+  ["لا أحداث بعد.", "No events yet.", "Henüz olay yok."],
+  // emergency
+  ["زر الطوارئ", "Emergency switch", "Acil durum düğmesi"],
+  [
+    "عند هجوم أو إساءة جماعية: يوقف التسجيل الجديد ورفع الملفات فوراً ويعرض تنبيهاً للجميع. عند إيقافه يعود كل شيء كما كان.",
+    "For an attack or mass abuse: it stops new accounts and file uploads at once and warns everybody. When it's turned off, everything is as it was.",
+    "Saldırı ya da toplu kötüye kullanım için: yeni hesapları ve dosya yüklemeyi hemen durdurur, herkesi uyarır. Kapatılınca her şey eski haline döner.",
+  ],
+  ["تفعيل وضع الطوارئ", "Turn on emergency mode", "Acil durumu aç"],
+  ["تفعيل وضع الطوارئ؟", "Turn on emergency mode?", "Acil durum açılsın mı?"],
+  [
+    "سيتوقف التسجيل الجديد ورفع الملفات ويظهر تنبيه للجميع.",
+    "New accounts and file uploads will stop, and everybody will see a warning.",
+    "Yeni hesaplar ve dosya yükleme durur, herkes bir uyarı görür.",
+  ],
+  ["تفعيل الآن", "Turn on now", "Şimdi aç"],
+  ["إيقاف وضع الطوارئ؟", "Turn off emergency mode?", "Acil durum kapatılsın mı?"],
+  ["ستعود الإعدادات السابقة.", "The settings from before will be back.", "Önceki ayarlar geri gelir."],
+  ["إيقاف الطوارئ", "Turn off emergency", "Acil durumu kapat"],
+  ["تم تفعيل وضع الطوارئ.", "Emergency mode is on.", "Acil durum açık."],
+  ["عاد كل شيء كما كان.", "Everything is as it was.", "Her şey eski haline döndü."],
+  ["وضع الطوارئ مفعّل", "Emergency mode is on", "Acil durum açık"],
+  [
+    "التسجيل الجديد ورفع الملفات متوقفان.",
+    "New accounts and file uploads are stopped.",
+    "Yeni hesaplar ve dosya yükleme durduruldu.",
+  ],
+  ["تعذر التنفيذ.", "This couldn't be done.", "Bu yapılamadı."],
+  // what the staff write about an account
+  ["ملاحظات الفريق", "Staff notes", "Ekip notları"],
+  ["لا ملاحظات.", "No notes.", "Not yok."],
+  ["ملاحظة خاصة بالفريق", "Note for the staff", "Ekibe özel not"],
+  [
+    "ملاحظة خاصة بالفريق، لا يراها المستخدم…",
+    "A note for the staff that this person doesn't see…",
+    "Ekibe özel not, bu kişi görmez…",
+  ],
+  ["إضافة ملاحظة", "Add note", "Not ekle"],
+  ["أُضيفت الملاحظة.", "The note is added.", "Not eklendi."],
+  ["مراقبة", "Watch", "İzle"],
+  ["إلغاء المراقبة", "Stop watching", "İzlemeyi bırak"],
+  ["تم تحديث المراقبة.", "The watch list is updated.", "İzleme listesi güncellendi."],
+];

@@ -1,0 +1,3 @@
+import { longRules } from "../kit/longWork";
+
+export const long = longRules<typeof import("./longRules")>("media");

@@ -1,0 +1,74 @@
+import { fold } from "../kit/fold";
+import { wordPattern } from "../kit/words";
+
+export const MAX_TEXT = 1_500;
+
+/** One after the other in a line, with at most so many characters between two of them. */
+const inOrder = (...parts: (RegExp | number)[]) =>
+  new RegExp(parts.map((part) => (typeof part === "number" ? `.{0,${part}}` : `(?:${part.source})`)).join(""), "iu");
+
+const WILL = wordPattern("رح", "سوف", "راح", "بدي", "والله ل*", "لن", "ف?اذا", "لو");
+const TELL = wordPattern("*انشر*", "*انزل*", "*ابعث*", "*ابعت*", "*ارسل*", "*افضح*", "*افشي*");
+// The future can be a part of the word, as in "سأنشر" and "حننشر".
+const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رسل|فضح|فشي)*");
+const PRIVATE = wordPattern(
+  "ب?(?:صور|فيديو|فيديوهات|اسرار|محادثات|بيانات)ك*",
+  "(?:صور|فيديوها|فيديوهات|اسرار|محادثات|بيانات) (?:خاصة|شخصية|حميمية)",
+);
+
+/** What only sounds like a threat: a polite word, and sending something to the person, or wanting to get it. */
+const HARMLESS = new RegExp(
+  wordPattern("(?:لو|اذا) سمحت*", "[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)").source,
+  "giu",
+);
+
+const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = [
+  [
+    "صياغة توحي بالتهديد بنشر شيء خاص.",
+    inOrder(WILL, 45, TELL, 32, PRIVATE),
+    inOrder(WILL_TELL, 32, PRIVATE),
+    inOrder(
+      wordPattern("share*", "publish*", "leak*", "send*"),
+      28,
+      wordPattern("your photos", "private videos", "your chats"),
+      48,
+      wordPattern("unless", "if you don.t"),
+    ),
+  ],
+  [
+    "طلب مشروط بدا كأنه مرتبط بتهديد.",
+    inOrder(
+      wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا"),
+      45,
+      wordPattern("*تدفع*", "*تحول*", "*تبعت*", "*ترسل*", "*(?<!س)تعمل*", "*(?<!س)ترد(?:ي|و|وا)?", "*توافق*"),
+      65,
+      // "انزل" alone only goes downstairs
+      wordPattern("*افضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
+    ),
+    inOrder(
+      wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
+      28,
+      // In a question "والا" is only "or".
+      wordPattern("والا(?!.{0,40}[؟?])", "او بنشر*", "او رح افضح*"),
+    ),
+    inOrder(
+      wordPattern("pay", "transfer*"),
+      40,
+      wordPattern("or i.ll", "or else"),
+      30,
+      wordPattern("hurt*", "leak*", "publish*"),
+    ),
+  ],
+  [
+    "صياغة توحي بتهديد مباشر بالأذى.",
+    wordPattern("(?:رح|راح|سوف|سـ?|والله ل)(?:| )(?:اقتلك|اذبحك|اكسر راسك|اوذيك|احرق بيتك)*"),
+    wordPattern("i(?: wi|.)ll (?:hurt you|kill you|burn your house)*"),
+  ],
+];
+
+/** How far a message is worded like a threat. */
+export function coercionIndicators(text: string): string[] {
+  if (!text.trim() || text.length > MAX_TEXT) return [];
+  const plain = fold(text, { alef: "أإآ" }).replace(HARMLESS, "");
+  return SIGNS.filter(([, ...patterns]) => patterns.some((pattern) => pattern.test(plain))).map(([sign]) => sign);
+}

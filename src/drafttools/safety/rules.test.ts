@@ -1,0 +1,105 @@
+import { expect, test } from "vitest";
+import { coercionIndicators } from "./coercion";
+import { reviewLinkShape } from "./link";
+import { areSearchableMedia, searchChosenMedia } from "./media";
+
+const HTTP = "الاتصال غير مشفّر (HTTP).";
+const USER = "في معلومات مستخدم قبل اسم النطاق؛ افحص اسم النطاق الفعلي.";
+const FOREIGN_NAME = "في اسم نطاق دولي. راجع الحروف قبل ما تثق فيه.";
+const IP = "الوجهة عنوان IP بدل اسم نطاق.";
+const PORT = "الرابط يستخدم منفذاً غير افتراضي.";
+const PATH = "في محارف مسار غير معتادة.";
+const LABELS = "اسم النطاق الفرعي فيه مستويات كثيرة.";
+
+test.each([
+  [" https://bank.example/a ", "bank.example", []],
+  ["http://203.0.113.9:8080/pay", "203.0.113.9", [HTTP, IP, PORT]],
+  ["https://bank.example@[::1]/", "[::1]", [USER, IP]],
+  ["https://аpple.example:443", "xn--pple-43d.example", [FOREIGN_NAME]],
+  ["https://a.example\\@b.example", "a.example", [PATH]],
+  ["https://a.b.c.d.e.example", "a.b.c.d.e.example", [LABELS]],
+  ["https://b.c.d.e.example.", "b.c.d.e.example.", []],
+  ["mailto:a@b.example", undefined, ["الرابط لا يستخدم بروتوكول ويب معروف."]],
+])("%s leads to %s", (text, hostname, indicators) => {
+  expect(reviewLinkShape(text)).toEqual({ status: "review", ...(hostname && { hostname }), indicators });
+});
+
+test("what can't be opened as it stands is no link", () => {
+  for (const text of [
+    "",
+    "bank",
+    "a.example/b",
+    "https://a.example/b c",
+    "https://a\n.example",
+    "https://a.example/\u202egpj",
+  ])
+    expect(reviewLinkShape(text), text).toEqual({ status: "invalid" });
+  expect(reviewLinkShape(`https://a.example/${"a".repeat(2_040)}`)).toEqual({ status: "invalid" });
+});
+
+const EXPOSES = "صياغة توحي بالتهديد بنشر شيء خاص.";
+const DEMANDS = "طلب مشروط بدا كأنه مرتبط بتهديد.";
+const HARMS = "صياغة توحي بتهديد مباشر بالأذى.";
+
+test.each([
+  ["رح أنشر صورك", [EXPOSES]],
+  ["والله لأفضح أسرارك قدام الكل", [EXPOSES]],
+  ["سأنشر محادثاتك", [EXPOSES]],
+  ["إذا ما رديت رح ابعت لأهلك صور خاصة", [EXPOSES]],
+  ["رح ابعت لكل الناس صورك", [EXPOSES]],
+  ["I will send everyone your photos, unless you answer", [EXPOSES]],
+  ["I will send\nyour photos unless you answer", []],
+  ["إذا لم تدفع سأفضحك", [DEMANDS]],
+  ["اذا مابتحوّل المصاري رح انشر كل شي", [DEMANDS]],
+  ["ادفع وإلا بتندم", [DEMANDS]],
+  ["Pay today or I’ll leak it", [DEMANDS]],
+  ["سأقتلك", [HARMS]],
+  ["سـأوذيك", [HARMS]],
+  ["ادفع هلق والا رح اكسر راسك", [DEMANDS, HARMS]],
+  ["I’ll burn your house", [HARMS]],
+])("%j is worded like a threat", (text, indicators) => expect(coercionIndicators(text)).toEqual(indicators));
+
+test.each([
+  "مرحبا، ابعتلي صورك",
+  "ادفع الكهربا والايجار",
+  "ادفع كاش وإلا بالكرت؟",
+  "لو سمحت ابعت صورك",
+  "رح ابعتلك صورك بالليل",
+  "سأرسل لكم صوركم غداً",
+  "إذا بتقدري ابعتيلي صورك",
+  "رح انزل اصورك تحت",
+  "إذا ما في استرداد انشر إعلان",
+  "إذا ما بترد انزل لعندك",
+  "تم الدفع. Payment received, or else tell me if it leaks",
+  "فرح اقتلك الشوق",
+  "س".repeat(1_501),
+])("%j is an ordinary message", (text) => expect(coercionIndicators(text)).toEqual([]));
+
+test("media are found by each word of their names and descriptions", () => {
+  const item = (id: string, name: string, description: string, second = "") => {
+    return { id, file: new File(["a"], name, { type: "audio/ogg" }), description, second };
+  };
+  const items = [
+    item("1", "IMG_2041.ogg", "صورة البحر", " ١٢٫٥ "),
+    item("2", "أغنية.ogg", "البحر", "3601"),
+    item("3", "a.ogg", "", "1:05"),
+  ];
+  const find = (query: string) => searchChosenMedia(items, query).map(({ id, seconds }) => [id, seconds]);
+  expect(find("بحر")).toEqual([
+    ["1", 12.5],
+    ["2", undefined],
+  ]);
+  expect(find("صور 2041")).toEqual([["1", 12.5]]);
+  expect(find("اغنيه")).toEqual([]);
+  expect(find("OGG a")).toEqual([["3", undefined]]);
+  expect(find(" ، ")).toEqual([]);
+});
+
+test("there is a limit to what can be searched", () => {
+  const files = (count: number, size: number, type = "IMAGE/PNG") =>
+    Array.from({ length: count }, () => ({ size, type }));
+  const MIB = 1_048_576;
+  expect(areSearchableMedia(files(12, 5 * MIB))).toBe(true);
+  const refused = [files(13, 1), files(1, 26 * MIB), files(3, 22 * MIB), files(1, 0), files(1, 1, "image/bmp")];
+  expect(refused.map(areSearchableMedia)).not.toContain(true);
+});

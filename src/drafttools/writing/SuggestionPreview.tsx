@@ -1,0 +1,19 @@
+import type { ToolHost } from "../kit/contract";
+import { ForDraft, fitsDraft } from "../kit/draft";
+import { Alert, Made } from "../kit/face";
+
+interface SuggestionPreviewProps extends Pick<ToolHost, "draft" | "onAdd"> {
+  text: string;
+  /** told once it was added */
+  clear(): void;
+}
+
+/** A text that one may take into the draft. */
+export function SuggestionPreview({ text, draft, onAdd, clear }: SuggestionPreviewProps) {
+  return (
+    <Made title="معاينة الاقتراح">
+      <ForDraft text={text} draft={draft} onAdd={onAdd} onAdded={clear} />
+      {!fitsDraft(draft, text) && <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>}
+    </Made>
+  );
+}
