@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
@@ -8,6 +8,7 @@ import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Alert, Busy, Hint, Next, Results, Said, Step } from "../kit/face";
 import { bringIntoSight } from "../kit/sight";
+import { TimeLeft } from "../kit/TimeLeft";
 import { ALIAS_NAMES, type AliasRooms, createAliasRooms, LONGEST_TEXT, type Room } from "./rooms";
 import "../kit/talk.css";
 import "./identity.css";
@@ -81,7 +82,7 @@ function Outside({ rooms }: { rooms: AliasRooms }) {
 function Inside({ room, rooms }: { room: Room; rooms: AliasRooms }) {
   return (
     <>
-      <TimeLeft room={room} rooms={rooms} />
+      <RoomTime room={room} rooms={rooms} />
       {room.phase === "pending" && room.side === "host" && (
         <Field
           label="رمز الدعوة المؤقتة"
@@ -102,15 +103,13 @@ function Inside({ room, rooms }: { room: Room; rooms: AliasRooms }) {
   );
 }
 
-function TimeLeft({ room, rooms }: { room: Room; rooms: AliasRooms }) {
+function RoomTime({ room, rooms }: { room: Room; rooms: AliasRooms }) {
   const seconds = useStore(rooms.secondsLeft);
   const share = Math.min(1, (seconds * 1_000) / room.lasts);
   return (
-    <p className="dt-left" style={{ "--left": `${share * 100}%` } as CSSProperties}>
-      <span>
-        أنت: {ALIAS_NAMES[room.side]} · المتبقّي <bdi>{seconds}</bdi> ثانية.
-      </span>
-    </p>
+    <TimeLeft share={share}>
+      أنت: {ALIAS_NAMES[room.side]} · المتبقّي <bdi>{seconds}</bdi> ثانية.
+    </TimeLeft>
   );
 }
 
