@@ -67,22 +67,24 @@ END
 }
 
 open_ports() {
-  if command -v ufw >/dev/null && ufw status | grep -q '^Status: active'; then
+  if [[ $(command -v ufw >/dev/null && ufw status) == *"Status: active"* ]]; then
     ufw allow "$PORT"
     ufw allow "$FIRST:$LAST/udp"
     return
   fi
   # Some clouds' images come with a firewall of their own.
-  local table changed=""
+  local table rule changed=""
   for table in iptables ip6tables; do
-    command -v "$table" >/dev/null && "$table" -S INPUT 2>/dev/null | grep -qE 'DROP|REJECT' || continue
+    [[ $(command -v "$table" >/dev/null && "$table" -S INPUT) =~ DROP|REJECT ]] || continue
     for rule in "tcp --dport $PORT" "udp --dport $PORT" "udp --dport $FIRST:$LAST"; do
-      "$table" -C INPUT -p $rule -j ACCEPT 2>/dev/null && continue
-      "$table" -I INPUT -p $rule -j ACCEPT
-      changed=yes
+      # shellcheck disable=SC2086 # a rule is several words
+      if ! "$table" -C INPUT -p $rule -j ACCEPT 2>/dev/null; then
+        "$table" -I INPUT -p $rule -j ACCEPT
+        changed=yes
+      fi
     done
   done
-  [[ -z $changed ]] || ! command -v netfilter-persistent >/dev/null || netfilter-persistent save
+  if [[ -n $changed ]] && command -v netfilter-persistent >/dev/null; then netfilter-persistent save; fi
 }
 
 [[ $EUID == 0 ]] || fail "شغّله بصلاحية root: sudo bash install.sh"

@@ -19,10 +19,12 @@ export function PlanGrants({ deeds: { perform, busy } }: { deeds: Deeds }) {
   const granted = useQuestion(() => api<{ grants: AiPlanGrant[] }>("/ai/plan", { action: "list" }));
   const offered = useQuestion(() => api<{ plans: AiPlanInfo[] }>("/ai/plan", { action: "me" }));
   const [username, setUsername] = useState("");
-  const [tier, setTier] = useState("plus");
+  const [chosen, setChosen] = useState("plus");
   const [days, setDays] = useState("30");
   const plans = offered.answer?.plans.filter(({ id }) => id !== "free") ?? [];
+  const tier = (plans.find(({ id }) => id === chosen) ?? plans[0])?.id;
   const grants = granted.answer?.grants ?? [];
+  const lost = [granted, offered].find(({ answer, error }) => !answer && error);
 
   const change = (action: "grant" | "revoke", whose: string, success: string, done?: () => void) =>
     void perform({
@@ -64,7 +66,7 @@ export function PlanGrants({ deeds: { perform, busy } }: { deeds: Deeds }) {
           onChange={({ target }) => setUsername(target.value)}
         />
         <div className="zv-pair">
-          <Select label="الباقة" value={tier} onChange={({ target }) => setTier(target.value)}>
+          <Select label="الباقة" value={tier} onChange={({ target }) => setChosen(target.value)}>
             {plans.map(({ id, label }) => (
               <option key={id} value={id}>
                 {label}
@@ -84,13 +86,13 @@ export function PlanGrants({ deeds: { perform, busy } }: { deeds: Deeds }) {
         <Note>عدد الأيام: 0 يعني دائماً.</Note>
         <Pill
           kind="main"
-          disabled={busy || !username.trim() || !isUpTo(LONGEST_DAYS, days)}
+          disabled={busy || !tier || !username.trim() || !isUpTo(LONGEST_DAYS, days)}
           onClick={() => change("grant", username, "تم تفعيل الباقة.", () => setUsername(""))}
         >
           تفعيل الباقة
         </Pill>
       </PanelSection>
-      {granted.error && !granted.answer && <LoadFailed error={granted.error} load={granted.load} />}
+      {lost && <LoadFailed error={lost.error} load={lost.load} />}
       {grants.length > 0 && (
         <Group title="الباقات الممنوحة">
           {grants.map((grant) => (
