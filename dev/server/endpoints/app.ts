@@ -6,6 +6,7 @@ import { appSettings } from "../settings";
 import { may } from "../staff";
 import { type Account, type Chat, records } from "../state";
 import { noticeFor } from "./admin/releases";
+import { featuresFor } from "./admin/sections";
 
 const pushTokens = records<Account, Set<string>>(() => new Set());
 
@@ -25,12 +26,9 @@ export const endpoints: Endpoints = {
   },
 
   "GET /features": ({ desk, me }): AccountFeatures => ({
-    audio: true,
-    video: true,
+    ...featuresFor({ desk, me }),
     adminLab: may({ desk, me }, "lab"),
     role: me.role,
-    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
-    rollout: { audio: "all", video: "all" },
     relayConfigured: false,
   }),
 
