@@ -6,6 +6,7 @@ import { appSettings } from "../settings";
 import { may } from "../staff";
 import type { Chat } from "../state";
 import { noticeFor } from "./admin/releases";
+import { featuresFor } from "./admin/sections";
 import { hasRelay } from "./admin/services";
 
 export const openEndpoints: OpenEndpoints = {
@@ -24,12 +25,9 @@ export const endpoints: Endpoints = {
   },
 
   "GET /features": ({ desk, me }): AccountFeatures => ({
-    audio: true,
-    video: true,
+    ...featuresFor({ desk, me }),
     adminLab: may({ desk, me }, "lab"),
     role: me.role,
-    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
-    rollout: { audio: "all", video: "all" },
     relayConfigured: hasRelay(desk.state),
   }),
 
