@@ -115,7 +115,13 @@ function Sections(props: AdminPanelProps & { admin: AdminOverview }) {
           shows(rights) && <Fragment key={`${current.id} ${index}`}>{draw(view)}</Fragment>,
       )}
       {banned && (
-        <BanDialog person={banned} notify={notify} onClose={() => setBanned(undefined)} onDone={fresh.loadAdmin} />
+        <BanDialog
+          person={banned}
+          notify={notify}
+          // A ban that is done closes its own dialog, not the next one's.
+          onClose={() => setBanned((now) => (now === banned ? undefined : now))}
+          onDone={fresh.loadAdmin}
+        />
       )}
     </>
   );
