@@ -1,6 +1,7 @@
 import { Bug, Check, RotateCw, Trash2 } from "lucide-react";
 import { useState } from "react";
 import { api } from "../../../core/app";
+import { formatCount } from "../../../settings/language/format";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
 import { noI18n } from "../../../ui/noI18n";
@@ -11,6 +12,7 @@ import { Facts } from "../../kit/marks";
 import { FoldRow } from "../../kit/rows";
 import { timeOrDash } from "../../kit/texts";
 import { useMinute } from "../../kit/useMinute";
+import "./pulse.css";
 
 /** All that broke in the same way. */
 export interface ClientError {
@@ -73,13 +75,14 @@ export function ClientErrorList({ canClear, notify }: ClientErrorListProps) {
           key={fault.code}
           isOpen={open === fault.code}
           onToggle={() => setOpen(open === fault.code ? "" : fault.code)}
+          className="zv-fault"
           icon={<Bug />}
           title={fault.code}
           titleDir="ltr"
           hint={[fault.scope, fault.message].filter(Boolean).join(" · ")}
           hintDir="auto"
           noI18n="text"
-          badge={fault.count}
+          badge={formatCount(fault.count)}
           value={timeOrDash(fault.last_at)}
         >
           <Details {...fault} />

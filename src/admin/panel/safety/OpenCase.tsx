@@ -34,7 +34,9 @@ interface OpenCaseProps {
 export function OpenCase({ of, task, onClose, onDecided }: OpenCaseProps) {
   const { title, number, summary, status, targetLabel, evidence, history } = of;
   const top = useRef<HTMLElement>(null);
-  useLayoutEffect(() => top.current?.scrollIntoView({ behavior: "instant" }), []);
+  useLayoutEffect(() => {
+    top.current?.scrollIntoView({ behavior: "instant" });
+  }, []);
   useStepBack(true, onClose);
 
   const download = ({ id, name }: SafetyEvidence) =>
