@@ -5,10 +5,10 @@ import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import { news } from "../news";
 import { appSettings } from "../settings";
 import { may } from "../staff";
-import { type Account, type Chat, records } from "../state";
+import type { Chat } from "../state";
 import { noticeFor } from "./admin/releases";
-
-const pushTokens = records<Account, Set<string>>(() => new Set());
+import { featuresFor } from "./admin/sections";
+import { hasRelay } from "./admin/services";
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk, headers }): ServerConfig => {
@@ -25,13 +25,10 @@ export const endpoints: Endpoints = {
   },
 
   "GET /features": ({ desk, me }): AccountFeatures => ({
-    audio: true,
-    video: true,
+    ...featuresFor({ desk, me }),
     adminLab: may({ desk, me }, "lab"),
     role: me.role,
-    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
-    rollout: { audio: "all", video: "all" },
-    relayConfigured: false,
+    relayConfigured: hasRelay(desk.state),
   }),
 
   "GET /dashboard": ({ desk, me }): Dashboard => {
@@ -52,12 +49,5 @@ export const endpoints: Endpoints = {
     );
     const others = news(me).filter(({ at }) => at > after);
     return { events: [...events, ...others].sort((one, other) => one.at - other.at).slice(-50) };
-  },
-
-  "POST /push register": ({ me, text }) => {
-    pushTokens(me).add(text("token"));
-  },
-  "POST /push unregister": ({ me, text }) => {
-    pushTokens(me).delete(text("token"));
   },
 };
