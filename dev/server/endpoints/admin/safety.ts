@@ -222,7 +222,7 @@ function whole(call: Call, matter: Matter): SafetyCase {
   return {
     ...shown(call, matter),
     summary: matter.summary,
-    targetLabel: account && `${account.name} @${account.username}`,
+    targetLabel: account && `${account.name} \u2066@${account.username}\u2069`,
     evidence: evidenceOf(matter).map(({ id, text, file }) =>
       file ? { id, kind: "file", name: file.name } : { id, kind: "text", text },
     ),

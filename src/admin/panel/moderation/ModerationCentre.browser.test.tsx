@@ -54,6 +54,17 @@ it("never takes a failure for an empty queue", async () => {
   await expect.element(page.getByText("الطابور فارغ")).toBeVisible();
 });
 
+it("says why there is nothing at all, and tries again", async () => {
+  const { ...healthy } = answers;
+  for (const path of Object.keys(answers)) answers[path] = new Error("لا شبكة.");
+  centre();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
+  expect(page.getByText("الطابور فارغ").query()).toBeNull();
+  answers = healthy;
+  await button("إعادة المحاولة").click();
+  await expect.element(page.getByText("الطابور فارغ")).toBeVisible();
+});
+
 it("offers what can be done: no message to delete of a person, no ban by who isn't a manager", async () => {
   answers[REPORTS] = { rows: [report("a", { message_id: "user:adel", snapshot: "", reason: "rude" })] };
   const host = centre(false);

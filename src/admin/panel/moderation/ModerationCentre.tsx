@@ -5,6 +5,7 @@ import type { Ticket } from "../../../core/records";
 import type { Notify } from "../../../state/actions";
 import { TabBar } from "../../../ui/bars";
 import { Pill } from "../../../ui/buttons";
+import { LoadFailed } from "../../../ui/LoadFailed";
 import { LongList } from "../../../ui/LongList";
 import { Note, PanelSection, Section } from "../../../ui/rows";
 import { EmptyState, Skeleton } from "../../../ui/states";
@@ -74,6 +75,13 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
       </PanelSection>
     );
 
+  if (sources.every(({ answer }) => !answer))
+    return (
+      <Section title="مركز الإشراف">
+        <LoadFailed error={reports.error} load={load} />
+      </Section>
+    );
+
   const isShown = ({ kind }: { kind: QueueKind }) => filter === "all" || filter === kind;
   const lost = sources.filter((source) => source.error && isShown(source));
   const items = queue.filter(isShown);
@@ -92,7 +100,8 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
       success: "تم تنفيذ الإجراء.",
       failure: "تعذر التنفيذ.",
       done: () => {
-        setOpen(undefined);
+        // Another one may have been opened meanwhile.
+        setOpen((now) => (now === open ? undefined : now));
         reports.change((now) => ({ rows: now.rows.filter(({ message_id }) => message_id !== report.message_id) }));
       },
     });

@@ -5,6 +5,7 @@ import { Note, PanelSection } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { Columns, Figures } from "../../kit/figures";
 import { isolate } from "../../kit/texts";
+import "./pulse.css";
 
 /** A server leaves out what it doesn't count. */
 export interface PulseAnswer {
@@ -69,7 +70,7 @@ export function AppPulse() {
         ]}
       />
       {users.length > 0 && (
-        <div>
+        <div className="zv-signups">
           <Note>{`تسجيلات جديدة آخر 14 يوماً (المجموع ${formatCount(counts.reduce((sum, n) => sum + n, 0))})`}</Note>
           <Columns counts={counts} titles={users.map(({ day, n }) => `${day}: ${n}`)} least={LEAST_PERCENT} />
         </div>
@@ -77,9 +78,9 @@ export function AppPulse() {
       {top.length > 0 && (
         <Note>
           الأكثر نشاطاً هذا الأسبوع:{" "}
-          <bdi {...noI18n(true)}>
+          <span {...noI18n(true)}>
             {top.map(({ name, n }) => `${isolate(name)} (${formatCount(n)})`).join(listSeparator())}
-          </bdi>
+          </span>
         </Note>
       )}
     </PanelSection>
