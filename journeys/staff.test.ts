@@ -1,15 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
+import { createWorld, openPanel } from "./world";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const press = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).click();
-
-const openPanel = async (page: Page, section: string) => {
-  await button(page, "المزيد").click();
-  await page.getByRole("button", { name: /لوحة الإدارة/ }).click();
-  await page.getByRole("tab", { name: section, exact: true }).click();
-};
 
 test("a release reaches a second phone, turns out bad, and is gone from there", async () => {
   const { open, jump } = await createWorld();

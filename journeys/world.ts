@@ -132,3 +132,10 @@ export async function chooseAccount(page: Page, who: string): Promise<void> {
   const click = accounts.getByRole("button", { name: who }).first().click();
   await Promise.all([closed, click.catch(() => {})]);
 }
+
+/** One tab of the staff's panel. */
+export async function openPanel(page: Page, section: string): Promise<void> {
+  await page.getByRole("button", { name: "المزيد", exact: true }).click();
+  await page.getByRole("button", { name: /لوحة الإدارة/ }).click();
+  await page.getByRole("tab", { name: section, exact: true }).click();
+}

@@ -66,3 +66,16 @@ test("an identity card is found by its number, however it is written", () => {
     tagline: "بحر",
   });
 });
+
+test.each([
+  ["\x89PNG\r\n\x1a\n…", 200],
+  ["<svg onload='alert(1)'/>", 404],
+])("a profile's picture that begins with %j goes out with %i", (start, status) => {
+  const { ask, server } = openServer();
+  const bytes = Uint8Array.from(start, (letter) => letter.charCodeAt(0));
+  ask("sara", "/upload?scope=profile&id=user-sara", bytes, { "content-type": "image/svg+xml" });
+  const picture = server.handle({ method: "GET", url: "/api/avatar/user-sara", headers: {} });
+  expect(picture.status).toBe(status);
+  if (status === 200)
+    expect(picture.headers).toMatchObject({ "content-type": "image/png", "x-content-type-options": "nosniff" });
+});

@@ -120,6 +120,7 @@ const role = (id: string, order: number, ...permissions: Right[]): StaffRoleReco
 export const staffRoles = records<State, StaffRoleRecord[]>(() => [
   role("owner", 100, ...RIGHTS),
   role("senior_management", 90, "operations", "moderation", "tickets", "tickets.assign", "accounts", "log"),
+  role("deputy", 85),
   role("admin", 80, "operations", "moderation", "tickets", "tickets.assign", "accounts"),
   role("general_supervisor", 70, "operations", "moderation", "tickets", "tickets.assign"),
   role("security_investigator", 60, "safety.security"),

@@ -18,9 +18,10 @@ walkThrough<ToolsOf<"media">>({
     await reviewed("zorva-restored.png");
   },
 
-  async "audio-cleanup"({ pick, press, reviewed, look }) {
+  async "audio-cleanup"({ pick, press, shows, reviewed, look }) {
     await pick("ملف WAV للتنظيف", talk);
     await press("جهّز نسخة أنظف");
+    await shows("استمع للصوت المنظّف");
     await look();
     await press("تابع لإرفاق النسخة المنظّفة");
     await reviewed("zorva-cleaned.wav");

@@ -43,6 +43,8 @@ export interface OpenTool {
   look(): Promise<void>;
   /** The other person writes. */
   hear(text: string): Promise<void>;
+  /** Opens the same tool in another tab of the browser. */
+  again(): Promise<OpenTool>;
 }
 
 export interface PickedFile {
@@ -73,22 +75,39 @@ export function walkThrough<Id extends ToolId>(walks: Record<Id, Walk | "unfinis
   const ids = tools.map(({ tool }) => tool.id).join(", ");
 
   test.skipIf(tools.length === 0)(`people get what they want of ${ids}, and keep it to themselves`, async () => {
-    const { page, hear, sent } = await openChat(settings);
+    const chat = await openChat(settings);
     for (const { tool, walk } of tools) {
       try {
-        await walkOne(page, hear, tool, walk);
+        await walkOne(chat, tool, walk);
       } catch (error) {
         throw new Error(`${tool.id}, ${tool.title}: ${error}`, { cause: error });
       }
     }
-    expect(await sent()).not.toContain(SECRET);
+    expect(await chat.sent()).not.toContain(SECRET);
   });
 }
 
-async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Walk): Promise<void> {
-  const box = page.getByLabel("رسالتك");
+type Chat = Awaited<ReturnType<typeof openChat>>;
+
+async function walkOne(chat: Chat, tool: Tool, walk: Walk): Promise<void> {
+  const { page } = chat;
   const openThings = () => page.evaluate(() => (window as unknown as { openThings(): OpenThings }).openThings());
   const before = await openThings();
+  const open = await openTool(chat, page, tool);
+  try {
+    if (!LOOK.includes("empty")) await walk(open);
+  } finally {
+    // also of the place where a walk got stuck
+    await open.look();
+  }
+
+  const close = page.locator(".dt .dt-shut");
+  if (await close.isVisible()) await close.click();
+  await expect.poll(openThings, { message: "what is open after the tool was closed" }).toEqual(before);
+}
+
+async function openTool(chat: Chat, page: Page, tool: Tool): Promise<OpenTool> {
+  const box = page.getByLabel("رسالتك");
   await box.fill("");
   await page.locator('.v2-compose-box [aria-expanded="false"]').click();
   await page.locator(".v2-draft-tools-trigger[aria-expanded]").click();
@@ -98,13 +117,16 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
 
   const face = page.locator(".dt-tool");
   await face.getByText("عم افتح الأداة المحلية…").waitFor({ state: "detached" });
-  const look = async () => {
-    if (!PICTURES || !(await face.isVisible())) return;
-    mkdirSync(PICTURES, { recursive: true });
-    await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
-  };
-  const open: OpenTool = {
-    ...{ page, face, hear, look },
+  return {
+    page,
+    face,
+    hear: chat.hear,
+    again: async () => openTool(chat, await chat.openTab(), tool),
+    async look() {
+      if (!PICTURES || !(await face.isVisible())) return;
+      mkdirSync(PICTURES, { recursive: true });
+      await page.screenshot({ path: `${PICTURES}/${[tool.id, ...LOOK].join("-")}.png` });
+    },
     fill: (label, text) =>
       face
         .getByLabel(label, { exact: true })
@@ -132,16 +154,6 @@ async function walkOne(page: Page, hear: OpenTool["hear"], tool: Tool, walk: Wal
       await review.waitFor({ state: "detached" });
     },
   };
-  try {
-    if (!LOOK.includes("empty")) await walk(open);
-  } finally {
-    // also of the place where a walk got stuck
-    await look();
-  }
-
-  const close = drawer.locator(".dt-shut");
-  if (await close.isVisible()) await close.click();
-  await expect.poll(openThings, { message: "what is open after the tool was closed" }).toEqual(before);
 }
 
 async function chooseSection(drawer: Locator, { section }: Tool): Promise<void> {
@@ -159,22 +171,26 @@ async function openChat({ group, engine, context }: Settings) {
   const world = await createWorld();
   const { tab, name, ...chat } = group ? GROUP : PRIVATE;
   const requests: string[] = [];
+  const prepare = async (page: Page) => {
+    await page.addInitScript(countOpenThings);
+    page.on("request", (request) => requests.push(readable(request.url()), request.postData() ?? ""));
+    page.on("websocket", (socket) => socket.on("framesent", ({ payload }) => requests.push(String(payload))));
+    await page.route("**/api/ai/ui", (route) => route.fulfill({ json: { out: [] } }));
+  };
+  const enter = async (page: Page) => {
+    await page.getByRole("button", { name: tab }).first().click();
+    await page.locator(".zv-chat", { hasText: name }).click();
+    await page.locator(".v2-bubble").first().waitFor();
+  };
   const page = await world.open("sara", {
     lang: "fa",
     ...(LOOK.includes("light") && { mode: "light" }),
     context: { ...context, ...(LOOK.includes("keys") && { viewport: { width: 360, height: 420 } }) },
-    async before(page) {
-      await page.addInitScript(countOpenThings);
-      page.on("request", (request) => requests.push(readable(request.url()), request.postData() ?? ""));
-      page.on("websocket", (socket) => socket.on("framesent", ({ payload }) => requests.push(String(payload))));
-      await page.route("**/api/ai/ui", (route) => route.fulfill({ json: { out: [] } }));
-    },
+    before: prepare,
   });
   if (engine) await moveToEngine(page);
   if (LOOK.includes("whole")) await page.addStyleTag({ content: WHOLE });
-  await page.getByRole("button", { name: tab }).first().click();
-  await page.locator(".zv-chat", { hasText: name }).click();
-  await page.locator(".v2-bubble").first().waitFor();
+  await enter(page);
   if (LOOK.includes("left")) await page.evaluate(() => document.documentElement.setAttribute("dir", "ltr"));
   if (LOOK.includes("empty")) {
     for (const name of ["خيارات المحادثة", "مسح محتوى الدردشة", "مسح المحتوى"])
@@ -186,6 +202,13 @@ async function openChat({ group, engine, context }: Settings) {
 
   return {
     page,
+    async openTab(): Promise<Page> {
+      const other = await page.context().newPage();
+      await prepare(other);
+      await other.goto(page.url());
+      await enter(other);
+      return other;
+    },
     async hear(text: string) {
       const body = { ...chat, text, clientId: crypto.randomUUID() };
       await world.control({ call: { as: "layla", path: "/messages", body } });

@@ -1,16 +1,49 @@
-import type { StaffIdentity } from "../../../src/core/records";
+import type { BadgeLogEntry } from "../../../src/admin/panel/badges/office";
 import type { BadgeType } from "../../../src/people/badges/badgeTypes";
-import type { Endpoints } from "../call";
-import type { Town } from "../families";
+import type { Call, Desk, Endpoints } from "../call";
+import type { Family, Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
 import { may } from "../staff";
+import { records, type State } from "../state";
 
 const MOST_ASKED = 100;
+const DAY_MS = 86_400_000;
+
+export interface StoredBadge extends Omit<BadgeType, "canGrant" | "position"> {
+  /** who may give it: an id of `GRANTERS` */
+  minRole: string;
+}
+
+/** A badge that somebody was given. One that has ended stays here until it is taken back. */
+export interface Grant {
+  account: string;
+  badge: string;
+  /** missing: for good */
+  expiresAt?: number;
+  by: string;
+  reason: string;
+}
+
+interface Office {
+  /** as they stand beside a name, the first one first */
+  types: StoredBadge[];
+  grants: Grant[];
+  /** the latest first */
+  log: BadgeLogEntry[];
+}
+
+const GRANTERS: Record<string, readonly string[]> = {
+  admin: ["owner", "director", "deputy", "admin"],
+  director: ["owner", "director"],
+  owner: ["owner"],
+};
+
+export const isGranter = (id: string): boolean => Object.hasOwn(GRANTERS, id);
 
 const about = (ar: string, en: string, tr: string) => ({ ar, en, tr });
 
-const types: Omit<BadgeType, "active" | "canGrant" | "position">[] = [
+const firstTypes = (): StoredBadge[] => [
   {
     id: "verified",
     kind: "verification",
@@ -23,6 +56,8 @@ const types: Omit<BadgeType, "active" | "canGrant" | "position">[] = [
       "ZORVA checked who is behind this account.",
       "ZORVA bu hesabın sahibini doğruladı.",
     ),
+    minRole: "admin",
+    active: true,
   },
   {
     id: "founder",
@@ -32,6 +67,8 @@ const types: Omit<BadgeType, "active" | "canGrant" | "position">[] = [
     style: "premium",
     name: about("من المؤسسين", "Founder", "Kurucu"),
     meaning: about("معنا منذ اليوم الأول.", "With us since day one.", "İlk günden beri bizimle."),
+    minRole: "owner",
+    active: true,
   },
   {
     id: "star",
@@ -45,6 +82,8 @@ const types: Omit<BadgeType, "active" | "canGrant" | "position">[] = [
       "Welcomes newcomers and answers their questions.",
       "Yeni gelenleri karşılar, sorularını yanıtlar.",
     ),
+    minRole: "admin",
+    active: true,
   },
   {
     id: "gem",
@@ -54,8 +93,23 @@ const types: Omit<BadgeType, "active" | "canGrant" | "position">[] = [
     style: "flat",
     name: about("عضو مميّز", "Special member", "Seçkin üye"),
     meaning: about("", "", ""),
+    minRole: "admin",
+    active: true,
+  },
+  {
+    id: "helper",
+    kind: "rank",
+    icon: "headset",
+    color: "orange",
+    style: "flat",
+    name: about("صديق الدعم", "Support friend", "Destek dostu"),
+    meaning: about("ساعد الدعم في الأيام الأولى.", "Helped out in the first days.", "İlk günlerde destek verdi."),
+    minRole: "director",
+    active: false,
   },
 ];
+
+export const badgeOffice = records<State, Office>(() => ({ types: firstTypes(), grants: [], log: [] }));
 
 const held: Record<string, string[]> = {
   sara: ["star", "verified"],
@@ -65,36 +119,52 @@ const held: Record<string, string[]> = {
   zaid: ["founder", "verified"],
 };
 
-const staff: Record<string, Omit<StaffIdentity, "displayName" | "verified">> = {
-  zaid: { staffCode: "ZV-1000", roles: [{ id: "owner" }] },
-  mazen: { staffCode: "DR-1001", roles: [{ id: "senior_management" }] },
-  layan: { staffCode: "DP-1002", roles: [{ id: "deputy" }] },
-  ayoubi: { staffCode: "AD-1003", roles: [{ id: "admin" }] },
-  shihabi: { staffCode: "GS-1004", roles: [{ id: "general_supervisor" }] },
-  dana: { staffCode: "SL-1005", roles: [{ id: "support_lead" }] },
-  rami: { staffCode: "SP-1006", roles: [{ id: "support" }] },
-  heba: {
-    staffCode: "SA-2041",
-    roles: [
-      { id: "safety_supervisor", color: "#e8445a" },
-      { id: "support", label: "دعم المساء", color: "#1f9d63" },
-    ],
-  },
-};
-
-export function seed({ state }: Town): void {
-  for (const [username, badges] of Object.entries(held)) accountOf(state, idOf(username)).badges = badges;
-  for (const [username, identity] of Object.entries(staff)) {
-    const account = accountOf(state, idOf(username));
-    account.staffIdentity = { ...identity, displayName: account.name, verified: true };
+export function seed({ state, now, newId }: Town): void {
+  const office = badgeOffice(state);
+  for (const [username, badges] of Object.entries(held)) {
+    const { id, name } = accountOf(state, idOf(username));
+    for (const badge of badges) office.grants.push({ account: id, badge, by: idOf("zaid"), reason: "" });
+    showBadges({ state, now: () => now }, id);
+    const [badge = ""] = badges;
+    const entry = { action: "grant", badge, targetName: name, before: "", after: "permanent", reason: "" };
+    office.log.push({ id: newId(), ...entry, actorName: accountOf(state, idOf("zaid")).name, createdAt: now - DAY_MS });
   }
 }
 
+/** Gives an account the marks that it holds now, in their order. */
+export function showBadges({ state, now }: Pick<Desk, "state" | "now">, id: string): void {
+  const { types, grants } = badgeOffice(state);
+  const account = state.accounts.get(id);
+  const isHeld = (badge: string) =>
+    grants.some((grant) => grant.account === id && grant.badge === badge && !isOver(grant, now()));
+  if (account) account.badges = types.filter((type) => type.active && isHeld(type.id)).map((type) => type.id);
+}
+
+export const isOver = ({ expiresAt }: Grant, now: number) => expiresAt !== undefined && expiresAt <= now;
+
+export const due: Family["due"] = (desk) => {
+  for (const grant of badgeOffice(desk.state).grants) {
+    const isShown = desk.state.accounts.get(grant.account)?.badges?.includes(grant.badge);
+    if (isShown && isOver(grant, desk.now())) showBadges(desk, grant.account);
+  }
+};
+
+export const forget: Family["forget"] = ({ state }, account) => {
+  const office = badgeOffice(state);
+  office.grants = office.grants.filter((grant) => grant.account !== account);
+};
+
+export const mayGrant = ({ desk, me }: Pick<Call, "desk" | "me">, { minRole }: StoredBadge): boolean =>
+  may({ desk, me }, "badges") && GRANTERS[minRole]?.includes(me.role) === true;
+
+/** All types, as this person gets them. */
+export const typesFor = (call: Pick<Call, "desk" | "me">): BadgeType[] =>
+  badgeOffice(call.desk.state).types.map((type, position) => ({ ...type, position, canGrant: mayGrant(call, type) }));
+
 export const endpoints: Endpoints = {
   "GET /badges": ({ desk, me, text }) => {
-    const canGrant = may({ desk, me }, "badges");
     const users = text("users").split(",").filter(Boolean).slice(0, MOST_ASKED);
-    if (users.length === 0) return { types: types.map((type) => ({ ...type, canGrant })) };
+    if (users.length === 0) return { types: typesFor({ desk, me }) };
     return { holders: Object.fromEntries(users.map((id) => [id, desk.state.accounts.get(id)?.badges ?? []])) };
   },
 };

@@ -3,6 +3,7 @@ import type { StoredFile, UploadSession } from "../../../src/core/records";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
 import { chatOf } from "../chats";
 import { accountOf } from "../people";
+import { openPicture } from "../pictures";
 import { appSettings } from "../settings";
 import { records, type State, type StoredBytes } from "../state";
 
@@ -124,8 +125,8 @@ export const endpoints: Endpoints = {
 
 export const openEndpoints: OpenEndpoints = {
   "GET /avatar/*": ({ desk, rest }) => {
-    const picture = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
-    return picture ? new Bytes(picture.bytes, picture.mime) : refuse(404, "لا صورة لهذا الحساب.", "not-found");
+    const file = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
+    return openPicture(file?.bytes) ?? refuse(404, "لا صورة لهذا الحساب.", "not-found");
   },
 };
 

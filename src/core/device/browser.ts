@@ -1,3 +1,4 @@
+import { hex } from "../bytes";
 import type { Clock, Device, Identity, KeyValue, Network, Page, PostEvents, PostRequest, Socket } from "../device";
 import type { Undo } from "../events";
 import * as events from "../events";
@@ -28,7 +29,6 @@ export function createBrowserDevice(identity: Identity): Device {
 }
 
 const randomBytes = (length: number) => crypto.getRandomValues(new Uint8Array(length));
-const hex = (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
 
 /** The browser's own `randomUUID` is missing on pages without a secure address. */
 function uuid(): string {

@@ -26,3 +26,13 @@ export function tryLocalJson(key: string, value: unknown, storage?: Pick<KeyValu
     return false;
   }
 }
+
+/** False when the phone refused, and the value is still there. */
+export function tryForgetLocal(key: string, storage?: Pick<KeyValue, "removeItem">): boolean {
+  try {
+    (storage ?? localStorage).removeItem(key);
+    return true;
+  } catch {
+    return false;
+  }
+}

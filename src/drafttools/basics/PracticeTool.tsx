@@ -14,6 +14,7 @@ import {
   type ScenarioId,
   SHORTEST_ANSWER,
 } from "./practice";
+import "../kit/talk.css";
 import "./basics.css";
 
 /** Rehearses a hard conversation with somebody who doesn't exist. */

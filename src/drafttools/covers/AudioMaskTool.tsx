@@ -9,6 +9,7 @@ import { Alert, Hint, Made, Next, Pair, Results, Step } from "../kit/face";
 import { FileActions, SoundPlayer } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { parseSecondsToMs } from "../kit/seconds";
+import { bringToTop } from "../kit/sight";
 import { TimeField } from "../kit/TimeField";
 import { type PickedWav, WavField } from "../kit/wav";
 import { silenceWavRange } from "./silence";
@@ -23,7 +24,7 @@ export function AudioMaskTool({ onFile }: Props) {
     <>
       <Step>
         <Hint>
-          {"اختَر ملف WAV \u200f(PCM 16-bit) حتى دقيقة. الحجب يدوي وعلى نسخة؛ الأصل ما بيتغيّر وما بينرفع شي بالمعاينة."}
+          {"اختَر ملف WAV \u200F(PCM 16-bit) حتى دقيقة. الحجب يدوي وعلى نسخة؛ الأصل ما بيتغيّر وما بينرفع شي بالمعاينة."}
         </Hint>
         <WavField
           label="تسجيل WAV"
@@ -69,14 +70,14 @@ function Masking({ recording: { file, bytes }, isMasking, setMasking, onFile }: 
           <Switch on={isMasking} />
         </label>
         {isMasking && (
-          <>
+          <div ref={bringToTop} className="dt-step">
             <Fact>{`مدة التسجيل: ${wavSeconds(bytes).toFixed(3)} ثانية.`}</Fact>
             <Pair>
               <TimeField label="بداية الحجب بالثواني" value={start} onChange={setStart} />
               <TimeField label="نهاية الحجب بالثواني" value={end} onChange={setEnd} />
             </Pair>
             <Next onClick={() => copy.run(mask)}>عاين نسخة محجوبة</Next>
-          </>
+          </div>
         )}
       </Step>
       <Results>

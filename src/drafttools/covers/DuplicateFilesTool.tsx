@@ -1,23 +1,26 @@
 import { Files, X } from "lucide-react";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { device } from "../../core/app";
-import { FilePicker } from "../../ui/FilePicker";
 import { noI18n } from "../../ui/noI18n";
 import { Aside, Fact } from "../kit/asides";
 import { Alert, Busy, Hint, Next, Reading, Results, Step } from "../kit/face";
+import { FileButton } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
+import { bringToTop } from "../kit/sight";
 import { type Duplicates, findDuplicateFiles, withinDuplicateLimits } from "./duplicates";
 
 /** Finds files of which there is more than one copy. */
 export function DuplicateFilesTool() {
   const [files, setFiles] = useState<File[]>([]);
   const [isTooMuch, setTooMuch] = useState(false);
+  const row = useRef<HTMLButtonElement>(null);
   const scan = useOutcome<Duplicates>({ of: [files] });
 
   function choose(chosen: File[]): void {
     const isFine = chosen.length < 2 || withinDuplicateLimits(chosen);
     setFiles(isFine ? chosen : []);
     setTooMuch(!isFine);
+    bringToTop(row.current);
   }
   return (
     <>
@@ -27,16 +30,7 @@ export function DuplicateFilesTool() {
           بتحذف شي.
         </Hint>
         <Hint>الحدّ ٣٢ ملفاً، ١٢ ميغابايت للملف و٦٤ ميغابايت بالمجموع.</Hint>
-        <FilePicker multiple label="اختيار ملفات للمقارنة" onFiles={choose}>
-          {(open) => (
-            <button type="button" className="dt-pick" onClick={open}>
-              <span className="dt-pick-ico" aria-hidden="true">
-                <Files />
-              </span>
-              اختيار ملفات للمقارنة
-            </button>
-          )}
-        </FilePicker>
+        <FileButton ref={row} multiple label="اختيار ملفات للمقارنة" icon={<Files />} onFiles={choose} />
         {files.length > 0 && <Fact>{`عدد الملفات المختارة: ${files.length}`}</Fact>}
         {isTooMuch && <Alert>اختيار الملفات أكبر من الحد المسموح.</Alert>}
         <Next

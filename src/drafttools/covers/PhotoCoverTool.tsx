@@ -7,6 +7,7 @@ import { Alert, Hint, Next, Step } from "../kit/face";
 import { FileField } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { canvasPoint, openCheckedImage } from "../kit/pictures";
+import { bringToTop } from "../kit/sight";
 import { type Cover, coverBetween, isDrawn, MAX_COVERS, type Point, paint } from "./photo";
 
 type Props = Pick<ToolHost, "onFile">;
@@ -111,7 +112,7 @@ function CoverCanvas({ picture, covers, isFull, onDrag, onCover }: CoverCanvasPr
   };
   const follow = (event: PointerEvent) => drag?.pointer === event.pointerId && canvasPoint(event, width, height);
   return (
-    <div className="dt-canvas">
+    <div ref={bringToTop} className="dt-canvas">
       <canvas
         ref={canvas}
         width={width}

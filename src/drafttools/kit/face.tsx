@@ -58,12 +58,15 @@ export function Next({ still, ...button }: NextProps) {
 /** The place of what comes out, read aloud and brought into sight when it comes. It stands there from the start. */
 export function Results({ children }: { children?: ReactNode }) {
   const place = useRef<HTMLDivElement>(null);
-  const held = useRef(0);
+  const held = useRef<Element[]>(undefined);
   useLayoutEffect(() => {
-    if (!place.current) return;
-    const { childElementCount } = place.current;
-    if (childElementCount > held.current) bringIntoSight(place.current, "nearest");
-    held.current = childElementCount;
+    const results = place.current;
+    if (!results) return;
+    const shown = [...results.children];
+    const isNew = shown.some((one) => held.current?.includes(one) === false);
+    held.current = shown;
+    // A player takes its place only once it has its sound.
+    if (isNew) requestAnimationFrame(() => bringIntoSight(results, "nearest"));
   });
   return (
     <div ref={place} className="dt-results" aria-live="polite">
@@ -91,10 +94,14 @@ export function Reading({ children }: { children: ReactNode }) {
   );
 }
 
+function show(line: HTMLElement | null): void {
+  if (line) bringIntoSight(line, "nearest");
+}
+
 /** What was done. */
 export function Said({ children }: { children: ReactNode }) {
   return (
-    <p className="dt-said" role="status">
+    <p ref={show} className="dt-said" role="status">
       <Check aria-hidden="true" />
       <span data-tpl="">{children}</span>
     </p>

@@ -1,5 +1,5 @@
 import { Download, FileUp, Paperclip } from "lucide-react";
-import type { ReactNode, Ref } from "react";
+import { type ReactNode, type Ref, useLayoutEffect, useRef } from "react";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { AudioMessage } from "../../media/voice/AudioMessage";
 import { Pill } from "../../ui/buttons";
@@ -7,11 +7,39 @@ import { FilePicker } from "../../ui/FilePicker";
 import { noI18n } from "../../ui/noI18n";
 import { Alert } from "./face";
 import type { Outcome } from "./outcome";
+import { bringToTop } from "./sight";
+
+interface FileButtonProps {
+  label: string;
+  accept?: string | undefined;
+  /** takes a new picture, where the phone can */
+  capture?: "environment" | undefined;
+  icon?: ReactNode;
+  disabled?: boolean | undefined;
+  multiple?: boolean;
+  ref?: Ref<HTMLButtonElement>;
+  onFiles(files: [File, ...File[]]): void;
+}
+
+/** The line on which files are picked. */
+export function FileButton({ icon = <FileUp />, disabled, ref, ...picker }: FileButtonProps) {
+  return (
+    <FilePicker {...picker}>
+      {(open) => (
+        <button ref={ref} type="button" className="dt-pick" disabled={disabled} onClick={open}>
+          <span className="dt-pick-ico" aria-hidden="true">
+            {icon}
+          </span>
+          {picker.label}
+        </button>
+      )}
+    </FilePicker>
+  );
+}
 
 interface FileFieldProps<Value> {
   label: string;
   accept?: string;
-  /** takes a new picture, where the phone can */
   capture?: "environment";
   icon?: ReactNode;
   disabled?: boolean;
@@ -27,26 +55,22 @@ interface FileFieldProps<Value> {
 /** Takes one file and reads it. Of two choices the later one counts, whichever is read first. */
 export function FileField<Value>(props: FileFieldProps<Value>) {
   const { label, accept, capture, icon, disabled, outcome, read, failure, onPick } = props;
+  const row = useRef<HTMLButtonElement>(null);
+  const isRead = outcome.is === "done";
+  // What can be done with the file stands below.
+  useLayoutEffect(() => {
+    if (isRead) bringToTop(row.current);
+  }, [isRead]);
   return (
     <>
-      <FilePicker
-        accept={accept}
-        capture={capture}
-        label={label}
+      <FileButton
+        ref={row}
+        {...{ label, accept, capture, icon, disabled }}
         onFiles={([file]) => {
           onPick?.(file);
           outcome.run((signal) => read(file, signal));
         }}
-      >
-        {(open) => (
-          <button type="button" className="dt-pick" disabled={disabled} onClick={open}>
-            <span className="dt-pick-ico" aria-hidden="true">
-              {icon ?? <FileUp />}
-            </span>
-            {label}
-          </button>
-        )}
-      </FilePicker>
+      />
       {outcome.is === "failed" && <Alert>{typeof failure === "string" ? failure : failure(outcome.error)}</Alert>}
     </>
   );

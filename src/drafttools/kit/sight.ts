@@ -12,3 +12,10 @@ export function bringIntoSight(element: Element, to: "start" | "nearest"): void 
   else if (toStart < 0) drawer.scrollTop += toStart;
   else if (toEnd > 0) drawer.scrollTop += Math.min(toStart, toEnd);
 }
+
+/** The same once all that comes with the element has taken its place. As a `ref`: when the element comes. */
+export function bringToTop(element: Element | null): void {
+  requestAnimationFrame(() => {
+    if (element) bringIntoSight(element, "start");
+  });
+}

@@ -3,15 +3,16 @@ import { TickBox } from "../../ui/choosing";
 import { Slider } from "../../ui/Slider";
 import type { ToolHost } from "../kit/contract";
 import { Alert, Busy, Hint, Made, Next, Results, Step } from "../kit/face";
-import { FileActions, SoundPlayer } from "../kit/files";
+import { SoundPlayer } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import type { PickedWav } from "../kit/wav";
 import { long } from "./long";
-import { WavInput } from "./WavInput";
+import { ResultActions } from "./ResultActions";
+import { useWavSelection, WavInput } from "./WavInput";
 
 /** Turns the noise of a recording down and its voice up, in a copy. */
 export function AudioCleanup({ onFile }: Pick<ToolHost, "onFile">) {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSelection();
   const recording = source.is === "done" ? source.value : undefined;
   const [noise, setNoise] = useState(true);
   const [normalize, setNormalize] = useState(true);
@@ -53,12 +54,7 @@ export function AudioCleanup({ onFile }: Pick<ToolHost, "onFile">) {
         {cleaned.is === "done" && (
           <Made>
             <SoundPlayer mine sound={cleaned.value} label="استمع للصوت المنظّف" />
-            <FileActions
-              file={cleaned.value}
-              onFile={onFile}
-              attach="تابع لإرفاق النسخة المنظّفة"
-              save="نزّل النسخة المنظّفة"
-            />
+            <ResultActions file={cleaned.value} onFile={onFile} label="النسخة المنظّفة" />
           </Made>
         )}
       </Results>

@@ -6,10 +6,11 @@ import { Slider } from "../../ui/Slider";
 import { drawPng } from "../kit/canvas";
 import type { ToolHost } from "../kit/contract";
 import { Alert, Busy, Hint, Made, Next, Results, Step } from "../kit/face";
-import { FileActions, FileField } from "../kit/files";
+import { FileField } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import { openCheckedImage } from "../kit/pictures";
 import { long } from "./long";
+import { ResultActions } from "./ResultActions";
 
 const MAX_PIXELS = 6_000_000;
 
@@ -64,26 +65,18 @@ export function PhotoRestore({ onFile }: Pick<ToolHost, "onFile">) {
             >
               حسّن الصورة
             </Next>
-            {restored.is === "done" && <ChoiceBar label="المعاينة" value={view} options={VIEWS} onChange={setView} />}
-            {restored.is === "done" && view === "after" ? (
-              <After file={restored.value} />
-            ) : (
-              <Before picture={picture} />
-            )}
+            {restored.is !== "done" && <Before picture={picture} />}
           </>
         )}
       </Step>
       <Results>
         {(opened.is === "busy" || restored.is === "busy") && <Busy>عم جهّز المعاينة…</Busy>}
         {restored.is === "failed" && <Alert>{failureOf(restored.error)}</Alert>}
-        {restored.is === "done" && (
+        {restored.is === "done" && picture && (
           <Made>
-            <FileActions
-              file={restored.value}
-              onFile={onFile}
-              attach="تابع لإرفاق النسخة المحسّنة"
-              save="نزّل النسخة المحسّنة"
-            />
+            <ChoiceBar label="المعاينة" value={view} options={VIEWS} onChange={setView} />
+            {view === "after" ? <After file={restored.value} /> : <Before picture={picture} />}
+            <ResultActions file={restored.value} onFile={onFile} label="النسخة المحسّنة" />
           </Made>
         )}
       </Results>

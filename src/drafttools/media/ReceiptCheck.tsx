@@ -39,7 +39,13 @@ export function ReceiptCheck() {
         <Hint>يتحقق محلياً من إيصال ZORVA Ed25519 ومفتاح عام بتختار تثق فيه. ما بيحلّل مصدر الصورة بدون إيصال.</Hint>
         <FileField label="الملف المراد التحقق منه" outcome={picked} read={(file) => file} failure="" />
         {file && <FileName file={file} />}
-        <Area label="إيصال التوقيع بصيغة JSON" maxLength={MAX_RECEIPT} value={receipt} onChange={setReceipt} />
+        <Area
+          label="إيصال التوقيع بصيغة JSON"
+          dir="ltr"
+          maxLength={MAX_RECEIPT}
+          value={receipt}
+          onChange={setReceipt}
+        />
         <Field
           label="معرّف جهة التوقيع"
           dir="ltr"
@@ -54,11 +60,11 @@ export function ReceiptCheck() {
         <Next disabled={!file || !isWhole || check.is === "busy"} onClick={() => file && start(file)}>
           تحقّق من الإيصال
         </Next>
+        {check.is === "none" && <Hint>{LINES.unknown}</Hint>}
       </Step>
       <Results>
         {check.is === "busy" && <Busy>عم تحقّق من البصمة والتوقيع…</Busy>}
-        {check.is === "done" && check.value !== "unknown" && <Reading>{LINES[check.value]}</Reading>}
-        {check.is !== "busy" && (check.is !== "done" || check.value === "unknown") && <Hint>{LINES.unknown}</Hint>}
+        {check.is === "done" && <Reading>{LINES[check.value]}</Reading>}
       </Results>
     </>
   );

@@ -8,12 +8,12 @@ import { useOutcome } from "../kit/outcome";
 import type { PickedWav } from "../kit/wav";
 import { long } from "./long";
 import type { LoudSegment } from "./longRules";
-import { WavInput } from "./WavInput";
+import { useWavSelection, WavInput } from "./WavInput";
 import "./media.css";
 
 /** Shows where a recording is loud, for whoever doesn't hear it. */
 export function VisualHearing() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSelection();
   const recording = source.is === "done" ? source.value : undefined;
   const [threshold, setThreshold] = useState(18);
   const [player, setPlayer] = useState<HTMLAudioElement | null>(null);

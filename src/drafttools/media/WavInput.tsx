@@ -1,5 +1,7 @@
-import type { Outcome } from "../kit/outcome";
+import { type Outcome, useOutcome } from "../kit/outcome";
 import { type PickedWav, WavField } from "../kit/wav";
+
+export const useWavSelection = () => useOutcome<PickedWav>();
 
 interface WavInputProps {
   label: string;

@@ -1,13 +1,12 @@
 import { Eye, Images, X } from "lucide-react";
 import { memo, useState } from "react";
 import { Pill } from "../../ui/buttons";
-import { FilePicker } from "../../ui/FilePicker";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Aside } from "../kit/asides";
 import { Area } from "../kit/draft";
 import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
-import { FileName } from "../kit/files";
+import { FileButton, FileName } from "../kit/files";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
 import { MediaPreview } from "./MediaPreview";
@@ -47,16 +46,13 @@ export const MediaSearch = memo(function MediaSearch() {
           اختَر الملفات اللي مسموح إلك تستخدمها. البحث على الاسم والوصف اللي بتكتبه، مو تحليل شكل الصورة أو الكلام داخل
           التسجيل.
         </Hint>
-        <FilePicker multiple accept={MEDIA_TYPES.join()} label="اختيار وسائط للبحث" onFiles={choose}>
-          {(open) => (
-            <button type="button" className="dt-pick" onClick={open}>
-              <span className="dt-pick-ico" aria-hidden="true">
-                <Images />
-              </span>
-              اختيار وسائط للبحث
-            </button>
-          )}
-        </FilePicker>
+        <FileButton
+          multiple
+          accept={MEDIA_TYPES.join()}
+          label="اختيار وسائط للبحث"
+          icon={<Images />}
+          onFiles={choose}
+        />
         {isRefused && <Alert>اختَر حتى ١٢ ملف وسائط مدعوم. الحدّ للملف ٢٥ ميغابايت، وللجميع ٦٤.</Alert>}
         {items.map((item) => (
           <Item key={item.id} {...item} onChange={(next) => change(item.id, next)} />

@@ -4,19 +4,20 @@ import { TickBox } from "../../ui/choosing";
 import { Hint, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { parseSecondsText } from "../kit/seconds";
+import { bringToTop } from "../kit/sight";
 import { TimeField } from "../kit/TimeField";
 import type { PickedWav } from "../kit/wav";
 import { cutExcerpt } from "./excerpt";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 import { WavResult } from "./WavResult";
 
 /** Repeats a part of a recording that one has and may hear again. */
 export function ExcerptTool() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   const missing = useOutcome<void>({ of: [source.is] });
   return (
     <>
-      <Step>
+      <Step title="اسمع المقطع الأصلي">
         <Hint>بيقتطع من تسجيل معك ومأذون بإعادته. ما بيستعيد حكي ضايع من مكالمة ولا بيولّد كلام.</Hint>
         <WavPicker label="التسجيل الأصلي المتاح" source={source} />
         {source.is !== "done" && <Pill onClick={() => missing.run(() => {})}>ما عندي تسجيل متاح</Pill>}
@@ -49,7 +50,7 @@ function Excerpt({ recording }: { recording: PickedWav }) {
           عندي إذن بإعادة سماع المقطع
         </TickBox>
         {isAllowed && (
-          <>
+          <div ref={bringToTop} className="dt-step">
             <Pair>
               <TimeField label="بداية المقطع بالثواني" maxLength={6} value={start} onChange={setStart} />
               <TimeField label="نهاية المقطع بالثواني" maxLength={6} value={end} onChange={setEnd} />
@@ -57,7 +58,7 @@ function Excerpt({ recording }: { recording: PickedWav }) {
             <Next disabled={!start.trim() || !end.trim()} onClick={() => excerpt.run(cut)}>
               اسمع المقطع المحدّد
             </Next>
-          </>
+          </div>
         )}
       </Step>
       <Results>

@@ -3,22 +3,21 @@ import { Alert, Busy, Hint, Made, Next, Reading, Results, Step } from "../kit/fa
 import { SoundPlayer } from "../kit/files";
 import { Moment, Moments } from "../kit/moments";
 import { useOutcome } from "../kit/outcome";
-import type { PickedWav } from "../kit/wav";
 import { long } from "./long";
 import type { Finding } from "./longRules";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 
 const KINDS = { step: "تغيّر مفاجئ", clipped: "تشبّع المستوى" };
 
 /** Shows where a recording's level jumps or is cut off. What that means is left to the person. */
 export function IrregularityScan() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   const recording = source.is === "done" ? source.value : undefined;
   const scan = useOutcome<Finding[]>({ of: [recording] });
   const [player, setPlayer] = useState<HTMLAudioElement | null>(null);
   return (
     <>
-      <Step>
+      <Step title="فحص إشارات التسجيل">
         <Hint>
           بيبيّن تغيّر مفاجئ بالمستوى أو تشبّع بالصوت. ممكن يكون السبب جهاز التسجيل أو تعديل عادي. ما بيعطي حكم إن التسجيل
           أصلي أو مزيف.

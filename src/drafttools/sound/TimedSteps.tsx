@@ -7,11 +7,10 @@ import { Area } from "../kit/draft";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { SoundPlayer } from "../kit/files";
 import { Moment, Moments } from "../kit/moments";
-import { useOutcome } from "../kit/outcome";
 import { parseSecondsText } from "../kit/seconds";
 import { TimeField } from "../kit/TimeField";
 import type { PickedWav } from "../kit/wav";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 
 interface TimedStep {
   id: number;
@@ -24,10 +23,10 @@ const MAX_STEPS = 24;
 
 /** Lets a person write down what is said at which moment of a recording. */
 export function TimedSteps() {
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   return (
     <>
-      <Step>
+      <Step title="خطوات على التسجيل">
         <Hint>اكتب نص الخطوة بنفسك واربطها بتوقيت التسجيل. هالأداة ما بتفرّغ الكلام تلقائياً.</Hint>
         <WavPicker label="اختَر تسجيل الخطوات" source={source} />
       </Step>

@@ -7,7 +7,7 @@ import { SoundPlayer } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
 import type { PickedWav } from "../kit/wav";
 import { long } from "./long";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 import { WavResult } from "./WavResult";
 
 interface Props extends Pick<ToolHost, "onFile"> {
@@ -32,7 +32,7 @@ const TEXTS = {
 /** Makes one recording of two. */
 export function TwoTrackMix({ feature, onFile }: Props) {
   const { title, help, run, name } = TEXTS[feature];
-  const sources = [useOutcome<PickedWav>(), useOutcome<PickedWav>()] as const;
+  const sources = [useWavSource(), useWavSource()] as const;
   const [first, second] = sources.map((source) => (source.is === "done" ? source.value : undefined));
   const [balance, setBalance] = useState(100);
   const [front, setFront] = useState<1 | 2>(1);

@@ -1,5 +1,7 @@
-import type { Outcome } from "../kit/outcome";
+import { type Outcome, useOutcome } from "../kit/outcome";
 import { type PickedWav, WavField } from "../kit/wav";
+
+export const useWavSource = () => useOutcome<PickedWav>();
 
 interface WavPickerProps {
   label: string;
@@ -10,7 +12,7 @@ export const WavPicker = ({ label, source }: WavPickerProps) => (
   <WavField
     label={label}
     outcome={source}
-    failure={"اختَر ملف WAV بصيغة PCM \u200f16-bit، ولحد دقيقة."}
+    failure={"اختَر ملف WAV بصيغة PCM \u200F16-bit، ولحد دقيقة."}
     busy="عم اقرأ التسجيل…"
   />
 );

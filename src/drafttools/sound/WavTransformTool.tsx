@@ -8,7 +8,7 @@ import { useOutcome } from "../kit/outcome";
 import type { PickedWav } from "../kit/wav";
 import { long } from "./long";
 import type { NoiseLevel } from "./longRules";
-import { WavPicker } from "./WavPicker";
+import { useWavSource, WavPicker } from "./WavPicker";
 import { WavResult } from "./WavResult";
 
 interface Props extends Pick<ToolHost, "onFile"> {
@@ -47,7 +47,7 @@ interface Transformed {
 /** Makes a better or another sound of one recording. */
 export function WavTransformTool({ feature, onFile }: Props) {
   const { title, help, name } = AUDIO_TOOL_TEXTS[feature];
-  const source = useOutcome<PickedWav>();
+  const source = useWavSource();
   const recording = source.is === "done" ? source.value : undefined;
   const [level, setLevel] = useState<NoiseLevel>("balanced");
   const [strength, setStrength] = useState(65);

@@ -1,4 +1,5 @@
 import { device } from "../../core/app";
+import { hex } from "../../core/bytes";
 import type { Undo } from "../../core/events";
 import { tryLocalJson } from "../../core/storage/localJson";
 import { readKept } from "./kept";
@@ -6,7 +7,6 @@ import { createManualLock, forgetManualLock } from "./manualLock";
 import {
   afterWrongPin,
   hashLockPin,
-  hex,
   isLockPin,
   type LockFailures,
   type LockRecord,

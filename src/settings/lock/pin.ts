@@ -1,3 +1,5 @@
+import { fromHex, hex } from "../../core/bytes";
+
 /** The lock as the phone keeps it. */
 export interface LockRecord {
   /** 32 hex digits */
@@ -28,15 +30,14 @@ const FIRST_BLOCK_MS = 30_000;
 
 export const isLockPin = (text: string): boolean => /^[0-9]{4,6}$/.test(text);
 
-export async function hashLockPin(pin: string, salt: string): Promise<string> {
-  const key = await crypto.subtle.importKey("raw", new TextEncoder().encode(pin), "PBKDF2", false, ["deriveBits"]);
-  const bytes = Uint8Array.from(salt.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16));
-  const derivation = { name: "PBKDF2", hash: "SHA-256", salt: bytes, iterations: ROUNDS };
+export const hashLockPin = (pin: string, salt: string): Promise<string> => stretchCode(pin, fromHex(salt), ROUNDS);
+
+/** Takes its time, so that nobody tries all codes. Fails on pages without a secure address. */
+export async function stretchCode(code: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<string> {
+  const key = await crypto.subtle.importKey("raw", new TextEncoder().encode(code), "PBKDF2", false, ["deriveBits"]);
+  const derivation = { name: "PBKDF2", hash: "SHA-256", salt, iterations };
   return hex(new Uint8Array(await crypto.subtle.deriveBits(derivation, key, 256)));
 }
-
-export const hex = (bytes: Uint8Array): string =>
-  Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
 
 export function parseLock(text: string | null): LockRecord | null {
   const { salt, hash, after, len } = parse(text);

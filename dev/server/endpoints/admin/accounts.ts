@@ -7,6 +7,7 @@ import { accountOf, friendsOf } from "../../people";
 import { idOf } from "../../seed/people";
 import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
 import { type Account, records, type State } from "../../state";
+import { setStaffRoles } from "./roles";
 
 const HOUR_MS = 3_600_000;
 const DAY_MS = 24 * HOUR_MS;
@@ -73,9 +74,10 @@ function target(call: Call): Account {
   return mayTouch(call, account) ? account : forbid();
 }
 
-/** Gives an account its role, and its address the rights that come with it. */
+/** Gives an account its role, and its address the rights that come with it. A member has none left. */
 export function setRole(state: State, account: Account, role: AccountRole): void {
   account.role = role;
+  if (role === "member") setStaffRoles({ state }, account, []);
   const emails = staffEmails(state);
   const index = emails.findIndex(({ email }) => email === account.email);
   const entry = emails[index];

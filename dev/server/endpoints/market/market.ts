@@ -1,8 +1,8 @@
 import type { MarketCatalog } from "../../../../src/admin/market/market";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../../call";
 import type { Family } from "../../families";
+import { openPicture } from "../../pictures";
 import { may } from "../../staff";
-import { pictureType } from "./packages";
 import { appCard, appOf, countOf, isOnShow, isOpenTo, note, removeApp, shelf } from "./shelf";
 
 const HOUR_MS = 3_600_000;
@@ -63,10 +63,8 @@ export const endpoints: Endpoints = {
 
 export const openEndpoints: OpenEndpoints = {
   "GET /apps-icon/*": (call) => {
-    const { icon } = appOf(call, call.rest);
-    const type = icon && pictureType(icon);
-    if (!type) return refuse(404, "لا أيقونة لهذا التطبيق.", "not-found");
-    return new Bytes(icon, type, { "x-content-type-options": "nosniff" });
+    const icon = openPicture(appOf(call, call.rest).icon);
+    return icon ?? refuse(404, "لا أيقونة لهذا التطبيق.", "not-found");
   },
 };
 

@@ -1,20 +1,12 @@
 import { createHash } from "node:crypto";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
+import { pictureType } from "../../pictures";
 import { behind } from "../../staff";
 import { appOf, note, removeApp, type StoredApp, shelf } from "./shelf";
 
 const MB = 1_048_576;
 const ICON_MAX = 400 * 1_024;
 const PACKAGE_NAME = /^[a-z][a-z0-9_]*(\.[a-z0-9_]+)+$/i;
-
-/** What a picture is, by its first bytes; whatever else it says of itself, nothing but a picture goes out. */
-export function pictureType(bytes: Uint8Array): string | undefined {
-  const begins = (start: string, at = 0) =>
-    Buffer.from(bytes.subarray(at, at + start.length)).toString("latin1") === start;
-  if (begins("\x89PNG\r\n\x1a\n")) return "image/png";
-  if (begins("\xff\xd8\xff")) return "image/jpeg";
-  return begins("RIFF") && begins("WEBP", 8) ? "image/webp" : undefined;
-}
 
 export const digestOf = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
 

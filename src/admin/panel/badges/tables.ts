@@ -1,5 +1,8 @@
+import type { BadgeType } from "../../../people/badges/badgeTypes";
 import { formatDate } from "../../../settings/language/format";
 import { NOTHING } from "../../kit/texts";
+
+export const BADGE_KIND_WORDS: Record<BadgeType["kind"], string> = { verification: "توثيق", rank: "رتبة" };
 
 export const BADGE_LOG_LABELS: Record<string, string> = {
   grant: "منح",
@@ -44,10 +47,11 @@ export const BADGE_TYPE_DEFAULTS = {
 } as const;
 
 const UNTIL = "until:";
+const DAY: Intl.DateTimeFormatOptions = { day: "numeric", month: "long", year: "numeric" };
 
 /** A term as the log has it. */
 export function badgeTermText(term: string | undefined): string {
   if (term === "permanent") return "دائمة";
-  if (term?.startsWith(UNTIL)) return `حتى ${formatDate(Number(term.slice(UNTIL.length)))}`;
+  if (term?.startsWith(UNTIL)) return `حتى ${formatDate(Number(term.slice(UNTIL.length)), DAY)}`;
   return term || NOTHING;
 }

@@ -34,7 +34,7 @@ interface Viewer {
   isManager: boolean;
 }
 
-interface StaffPermission {
+export interface StaffPermission {
   id: string;
   title: string;
   /** the `/admin` action that switches it */
