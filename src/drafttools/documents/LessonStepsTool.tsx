@@ -6,7 +6,7 @@ import { TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import { Area } from "../kit/draft";
-import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
+import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
@@ -17,20 +17,33 @@ import "./documents.css";
 const TYPES = ["video/mp4", "video/webm"];
 const MAX_BYTES = 60 * 1_024 * 1_024;
 
-function checkVideo(file: File): File {
-  if (!TYPES.includes(file.type) || file.size === 0 || file.size > MAX_BYTES) throw new Error("unsupported");
-  return file;
+/** What can be wrong with a video. */
+const FAILURES = {
+  unsupported: "اختَر MP4 أو WebM بحجم أقصاه ٦٠ ميغابايت.",
+  unplayable: "ما قدرت أشغّل هالفيديو على الجهاز.",
+  endless: "الفيديو ما عنده مدة واضحة.",
+} as const;
+
+type Failure = keyof typeof FAILURES;
+
+function refuse(failure: Failure): never {
+  throw new Error(failure);
 }
 
-type Loaded = { video: File } & ({ duration: number } | { problem: string });
+const checkVideo = (file: File): File =>
+  TYPES.includes(file.type) && file.size > 0 && file.size <= MAX_BYTES ? file : refuse("unsupported");
+
+interface Loaded {
+  video: File;
+  duration: number;
+}
 
 /** Leads through a lesson on video, step by step. */
 export const LessonStepsTool = memo(function LessonStepsTool() {
   const picked = useOutcome<File>();
   const video = picked.is === "done" ? picked.value : undefined;
   const [loaded, setLoaded] = useState<Loaded>();
-  const isLoaded = loaded !== undefined && loaded.video === video;
-  const duration = isLoaded && "duration" in loaded ? loaded.duration : undefined;
+  const duration = video && loaded?.video === video ? loaded.duration : undefined;
   const [steps, setSteps] = useState("");
   const guide = useOutcome<LessonGuide>({ of: [duration, video, steps] });
   const player = useRef<HTMLVideoElement>(null);
@@ -52,10 +65,16 @@ export const LessonStepsTool = memo(function LessonStepsTool() {
           icon={<Film />}
           outcome={picked}
           read={checkVideo}
-          failure="اختَر MP4 أو WebM بحجم أقصاه ٦٠ ميغابايت."
+          failure={(error) => FAILURES[(error as Error).message as Failure]}
         />
-        {video && <LessonVideo video={video} player={player} onLoaded={setLoaded} />}
-        {isLoaded && "problem" in loaded && <Alert>{loaded.problem}</Alert>}
+        {video && (
+          <LessonVideo
+            video={video}
+            player={player}
+            onLoaded={(duration) => setLoaded({ video, duration })}
+            onFailure={(failure) => picked.run(() => refuse(failure))}
+          />
+        )}
         <Area label="خطوات مع توقيت" rows={4} maxLength={MAX_STEPS_TEXT} value={steps} onChange={setSteps} />
         <Next
           disabled={duration === undefined || !steps.trim()}
@@ -72,10 +91,11 @@ export const LessonStepsTool = memo(function LessonStepsTool() {
 interface LessonVideoProps {
   video: File;
   player: { current: HTMLVideoElement | null };
-  onLoaded(loaded: Loaded): void;
+  onLoaded(duration: number): void;
+  onFailure(failure: Failure): void;
 }
 
-function LessonVideo({ video, player, onLoaded }: LessonVideoProps) {
+function LessonVideo({ video, player, onLoaded, onFailure }: LessonVideoProps) {
   const url = useObjectUrl(video);
   const join = useCallback(
     (element: HTMLVideoElement | null) => {
@@ -96,13 +116,9 @@ function LessonVideo({ video, player, onLoaded }: LessonVideoProps) {
       preload="metadata"
       onPlay={({ currentTarget }) => announceMedium(currentTarget)}
       onLoadedMetadata={({ currentTarget: { duration } }) =>
-        onLoaded(
-          Number.isFinite(duration) && duration > 0
-            ? { video, duration }
-            : { video, problem: "الفيديو ما عنده مدة واضحة." },
-        )
+        Number.isFinite(duration) && duration > 0 ? onLoaded(duration) : onFailure("endless")
       }
-      onError={() => onLoaded({ video, problem: "ما قدرت أشغّل هالفيديو على الجهاز." })}
+      onError={() => onFailure("unplayable")}
     />
   );
 }

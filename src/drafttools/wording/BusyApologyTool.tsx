@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { device } from "../../core/app";
 import { TickBox } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
@@ -42,7 +43,7 @@ export function BusyApologyTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
         </TickBox>
         <Next
           disabled={!isReviewed || !recipient.trim() || !start || !end}
-          onClick={() => review.run(() => checkBusyWindow(recipient, start, end, Date.now()))}
+          onClick={() => review.run(() => checkBusyWindow(recipient, start, end, device.clock.now()))}
         >
           راجع اعتذار الانشغال
         </Next>

@@ -55,9 +55,9 @@ export function MediationTool(props: Props) {
       </Step>
       <Results>
         {preview.is === "done" && (
-          <Made title="معاينة الوساطة">
+          <section className="dt-made" aria-label="معاينة الوساطة">
             <Points text={preview.value} {...props} />
-          </Made>
+          </section>
         )}
       </Results>
     </>
@@ -76,7 +76,7 @@ function Points({ text, draft, onAdd }: Props & { text: string }) {
       <TickBox checked={hasSecondRead} onChange={setSecondRead}>
         الثاني راجع المسودة
       </TickBox>
-      {hasFirstRead && hasSecondRead && <AddToDraft text={text} draft={draft} onAdd={onAdd} />}
+      <Results>{hasFirstRead && hasSecondRead && <AddToDraft text={text} draft={draft} onAdd={onAdd} />}</Results>
     </Made>
   );
 }

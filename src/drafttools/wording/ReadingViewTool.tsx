@@ -1,17 +1,32 @@
-import { useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
+import { Fold } from "../../ui/Fold";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
 import { Hint, Made, Step } from "../kit/face";
+import { bringIntoSight } from "../kit/sight";
 import { INTRODUCTION, parseReadingView } from "./reading";
 import { SourceField } from "./SourceField";
 import "./wording.css";
 
 type View = "full" | "summary" | "outline" | "large";
 
+/** Each press is another one. */
+interface Choice {
+  view: View;
+  isPressed: boolean;
+}
+
+const START: Choice = { view: "full", isPressed: false };
+
 /** Shows a long text as it is easier to read. */
 export function ReadingViewTool({ draft }: Pick<ToolHost, "draft">) {
   const [text, setText] = useState("");
-  const [view, setView] = useState<View>("full");
+  const [choice, setChoice] = useState(START);
+  const { view } = choice;
+  const bar = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (choice.isPressed && bar.current) bringIntoSight(bar.current, "start");
+  }, [choice]);
   const { summary, hasHeadings, blocks } = parseReadingView(text);
   const views: [View, string, boolean][] = [
     ["full", "النص الكامل", true],
@@ -21,16 +36,22 @@ export function ReadingViewTool({ draft }: Pick<ToolHost, "draft">) {
   ];
   const change = (next: string) => {
     setText(next);
-    setView("full");
+    setChoice(START);
   };
   return (
     <>
       <Step>
         <Hint>عرض محلي بس. الخلاصة إذا صاحب النص كاتب «الخلاصة:» بأول سطر، والتقسيم إذا حاطّ عناوين تبدأ بـ #.</Hint>
         <SourceField label="النص اللي بدك تعرضه" value={text} onChange={change} draft={draft} />
-        <div className="dt-choose">
+        <div ref={bar} className="dt-choose">
           {views.map(([id, name, isOffered]) => (
-            <button key={id} type="button" aria-pressed={id === view} disabled={!isOffered} onClick={() => setView(id)}>
+            <button
+              key={id}
+              type="button"
+              aria-pressed={id === view}
+              disabled={!isOffered}
+              onClick={() => setChoice({ view: id, isPressed: true })}
+            >
               {name}
             </button>
           ))}
@@ -41,10 +62,9 @@ export function ReadingViewTool({ draft }: Pick<ToolHost, "draft">) {
           {view === "outline" ? (
             blocks.map(({ label, lines }, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a part is its place
-              <details key={at} open className="dt-chapter">
-                <summary {...noI18n(label !== INTRODUCTION)}>{label}</summary>
+              <Fold key={at} startsOpen title={<bdi {...noI18n(label !== INTRODUCTION)}>{label}</bdi>}>
                 <Prose>{lines.join("\n")}</Prose>
-              </details>
+              </Fold>
             ))
           ) : (
             <Prose isLarge={view === "large"}>{view === "summary" ? summary : text}</Prose>
