@@ -3,13 +3,25 @@ import { ContractGlossaryTool } from "./ContractGlossaryTool";
 import { FormFillTool } from "./FormFillTool";
 import { LessonStepsTool } from "./LessonStepsTool";
 import { TopicIndexTool } from "./TopicIndexTool";
+import "./documents.css";
 
 type Props = ToolProps<"learning", "draft" | "onAdd" | "readVisible" | "jump" | "isCurrent">;
 
+const NAMES: Record<Props["feature"], string> = {
+  forms: "تعبئة استمارة",
+  topics: "فهرس المواضيع",
+  glossary: "قاموس مصطلحات العقود",
+  lessons: "خطوات درس الفيديو",
+};
+
 /** Finds what a document, a group or a lesson holds. */
 export function DocumentBatch({ feature, draft, onAdd, ...messages }: Props) {
-  if (feature === "forms") return <FormFillTool draft={draft} onAdd={onAdd} />;
-  if (feature === "topics") return <TopicIndexTool {...messages} />;
-  if (feature === "glossary") return <ContractGlossaryTool />;
-  return <LessonStepsTool />;
+  return (
+    <section className="dt-document" aria-label={NAMES[feature]}>
+      {feature === "forms" && <FormFillTool draft={draft} onAdd={onAdd} />}
+      {feature === "topics" && <TopicIndexTool {...messages} />}
+      {feature === "glossary" && <ContractGlossaryTool />}
+      {feature === "lessons" && <LessonStepsTool />}
+    </section>
+  );
 }

@@ -5,11 +5,11 @@ import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
-import { ForDraft } from "../kit/draft";
-import { Alert, Hint, Made, Next, Results, Step } from "../kit/face";
+import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { LocalTimeField } from "../kit/LocalTimeField";
 import { useOutcome } from "../kit/outcome";
 import { type BusyWindow, checkBusyWindow, MAX_RECIPIENT } from "./busy";
+import { DraftResultBox } from "./DraftResultBox";
 
 /** Words an apology for a time in which one can't answer. */
 export function BusyApologyTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAdd">) {
@@ -51,14 +51,14 @@ export function BusyApologyTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
       <Results>
         {review.is === "done" && !review.value && <Alert>الفترة لازم تبدأ قبل النهاية وما تتجاوز أسبوع.</Alert>}
         {review.is === "done" && review.value && (
-          <Made title="اعتذار جاهز للمراجعة">
+          <>
             <Fact>
               للمستلِم <bdi {...noI18n(true)}>{recipient}</bdi> · بداية الفترة يوم{" "}
               <bdi {...noI18n(true)}>{review.value.weekday}</bdi> ·{" "}
               <span>{review.value.active ? "ضمن فترة الانشغال حالياً" : "خارج فترة الانشغال حالياً"}</span>
             </Fact>
-            <ForDraft text={review.value.note} draft={draft} onAdd={onAdd} />
-          </Made>
+            <DraftResultBox area="اعتذار جاهز للمراجعة" text={review.value.note} draft={draft} onAdd={onAdd} />
+          </>
         )}
       </Results>
     </>

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { Field } from "../../ui/fields";
 import type { ToolHost } from "../kit/contract";
-import { ForDraft } from "../kit/draft";
-import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
+import { Hint, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { DraftResultBox } from "./DraftResultBox";
 import { type Idiom, lookUpIdiom } from "./idioms";
 
 /** Explains a Levantine saying, and how one says it in English. */
@@ -30,9 +30,7 @@ export function IdiomTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAdd">) {
         {found.is === "done" && found.value && (
           <>
             <Reading>{found.value.meaning}</Reading>
-            <Made title="الترجمة الثقافية">
-              <ForDraft text={found.value.english} draft={draft} onAdd={onAdd} />
-            </Made>
+            <DraftResultBox area="الترجمة الثقافية" text={found.value.english} draft={draft} onAdd={onAdd} />
           </>
         )}
       </Results>

@@ -3,9 +3,10 @@ import { Select } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
-import { AddToDraft, DraftText, ForDraft } from "../kit/draft";
+import { AddToDraft, DraftText } from "../kit/draft";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { DraftResultBox } from "./DraftResultBox";
 import { SourceField } from "./SourceField";
 import { findToneIssues, type ToneIssue } from "./tone";
 
@@ -39,7 +40,6 @@ function Issues({ issues, ...add }: Props & { issues: ToneIssue[]; onAdded(): vo
   const issue = issues[at];
   if (!issue) return null;
   const { phrase, why, question, text } = issue;
-  const ask = { ...add, text: question, label: "أضف سؤال التوضيح" };
   return (
     <div className="dt-made">
       {issues.length > 1 && (
@@ -58,20 +58,10 @@ function Issues({ issues, ...add }: Props & { issues: ToneIssue[]; onAdded(): vo
         </b>
         . <span>{why}</span>
       </Fact>
-      {text && (
-        <Made title="صياغة ألطف">
-          <ForDraft text={text} {...add} />
-        </Made>
-      )}
+      {text && <DraftResultBox area="صياغة ألطف" text={text} {...add} />}
       <Made title="سؤال للتوضيح">
-        {text ? (
-          <>
-            <DraftText>{question}</DraftText>
-            <AddToDraft isSecond {...ask} />
-          </>
-        ) : (
-          <ForDraft {...ask} />
-        )}
+        <DraftText>{question}</DraftText>
+        <AddToDraft text={question} label="أضف سؤال التوضيح" isSecond={text !== undefined} {...add} />
       </Made>
     </div>
   );
