@@ -4,10 +4,10 @@ import type { Endpoints, OpenEndpoints } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import { appSettings } from "../settings";
 import { may } from "../staff";
-import { type Account, type Chat, records } from "../state";
+import type { Chat } from "../state";
 import { noticeFor } from "./admin/releases";
-
-const pushTokens = records<Account, Set<string>>(() => new Set());
+import { featuresFor } from "./admin/sections";
+import { hasRelay } from "./admin/services";
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk, headers }): ServerConfig => {
@@ -25,13 +25,10 @@ export const endpoints: Endpoints = {
   },
 
   "GET /features": ({ desk, me }): AccountFeatures => ({
-    audio: true,
-    video: true,
+    ...featuresFor({ desk, me }),
     adminLab: may({ desk, me }, "lab"),
     role: me.role,
-    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
-    rollout: { audio: "all", video: "all" },
-    relayConfigured: false,
+    relayConfigured: hasRelay(desk.state),
   }),
 
   "GET /dashboard": ({ desk, me }): Dashboard => {
@@ -51,12 +48,5 @@ export const endpoints: Endpoints = {
         .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
     );
     return { events: events.sort((one, other) => one.at - other.at).slice(-50) };
-  },
-
-  "POST /push register": ({ me, text }) => {
-    pushTokens(me).add(text("token"));
-  },
-  "POST /push unregister": ({ me, text }) => {
-    pushTokens(me).delete(text("token"));
   },
 };

@@ -13,19 +13,19 @@ const SOUNDS = ["audio", "podcast", "playlist"];
 
 /** Another provider's official page of one medium. It plays on this phone alone. */
 export function EmbedFrame({ current }: { current: WatchMediaItem }) {
-  const { embedUrl = "", url, title, providerName, kind } = current;
+  const { id, embedUrl = "", url, title, providerName, kind } = current;
   const [isLate, setLate] = useState(false);
   const rings = useFreshAtRing();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page is waited for
   useEffect(() => {
     setLate(false);
     return device.clock.after(SHOWS_WITHIN_MS, () => setLate(true));
-  }, [embedUrl]);
+  }, [embedUrl, id]);
   return (
     <div className="wp-outside">
       <div className={SOUNDS.includes(kind) ? "wp-frame is-audio" : "wp-frame"}>
         <iframe
-          key={`${embedUrl} ${rings}`}
+          key={`${embedUrl} ${id} ${rings}`}
           src={playerAddress(embedUrl)}
           title={title || providerName}
           allow="autoplay; encrypted-media; fullscreen; picture-in-picture"

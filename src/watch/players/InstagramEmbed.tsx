@@ -20,7 +20,7 @@ export function InstagramEmbed({ room, onOpenExternal }: Pick<RoomPlayerProps, "
     return device.clock.after(SHOWS_WITHIN_MS, () =>
       setMessage("إذا لم يظهر المنشور فقد يكون خاصاً أو غير متاح للتضمين. افتحه على Instagram."),
     );
-  }, [canonicalUrl]);
+  }, [canonicalUrl, id]);
   return (
     <div className="wp-outside">
       <div className="wp-frame is-post">

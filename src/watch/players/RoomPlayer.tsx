@@ -9,11 +9,11 @@ const Instagram = lazyScreen(async () => (await import("./InstagramEmbed")).Inst
 
 /** The official player of the service that the medium comes from. */
 export function RoomPlayer(props: RoomPlayerProps) {
-  const { platform, mediaId } = props.room.currentMedia ?? {};
+  const { platform, id } = props.room.currentMedia ?? {};
   return (
     <Suspense fallback={<LoadingIndicator label="جارٍ تحميل المشغّل…" />}>
       {platform === "youtube" && <YouTube {...props} />}
-      {platform === "tiktok" && <TikTok key={mediaId} {...props} />}
+      {platform === "tiktok" && <TikTok key={id} {...props} />}
       {platform === "instagram" && <Instagram {...props} />}
     </Suspense>
   );

@@ -45,7 +45,8 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, on
   useLayoutEffect(() => film.start(), [film, address, retryCount]);
   useEffect(() => film.follow(room), [film, room]);
   const give = useEffectEvent(onFilm);
-  useEffect(() => {
+  // What plays next tells of itself before any other effect of this one ends.
+  useLayoutEffect(() => {
     give(film.running);
     return () => give(null);
   }, [film]);

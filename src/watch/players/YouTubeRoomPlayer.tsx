@@ -40,16 +40,18 @@ export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal, o
   const { ready, message, title, isBlocked } = useStore(film);
   const [sound, setSound] = useState<LocalVolume>({ volume: USUAL_VOLUME, muted: false });
   const [isPanelOpen, setPanelOpen] = useState(false);
-  const videoId = room.currentMedia?.mediaId ?? "";
+  const { id, mediaId: videoId } = room.currentMedia ?? {};
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same film under a new id is loaded anew
   useLayoutEffect(() => {
     if (!place.current || !videoId) return;
     setPanelOpen(false);
     return film.open(place.current, videoId);
-  }, [film, videoId]);
+  }, [film, videoId, id]);
   useEffect(() => film.follow(room), [film, room]);
   const give = useEffectEvent(onFilm);
-  useEffect(() => {
+  // What plays next tells of itself before any other effect of this one ends.
+  useLayoutEffect(() => {
     give(film.running);
     return () => give(null);
   }, [film]);

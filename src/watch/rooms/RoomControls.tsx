@@ -38,10 +38,10 @@ export function RoomControls({ together, onError }: RoomControlsProps) {
         {isPlaying ? "إيقاف للجميع" : "تشغيل للجميع"}
       </Pill>
       <button type="button" className="is-back" disabled={!canControl} onClick={() => void control(state, -JUMP)}>
-        −10
+        <bdi>−10</bdi>
       </button>
       <button type="button" className="is-on10" disabled={!canControl} onClick={() => void control(state, JUMP)}>
-        +10
+        <bdi>+10</bdi>
       </button>
       <RoomClock together={together} />
     </div>

@@ -179,6 +179,8 @@ export function createTogether(options: Options): Together {
         // Nobody is left to keep in step with.
         mediaId = "";
         turnFilm("");
+        const { room } = view.get();
+        if (room) patch({ room: { ...room, media: undefined } });
       }
       patch({ error: errorText(error, UPDATE_FAILED) });
       return false;
