@@ -102,7 +102,7 @@ const SECRET = anyOf(
 );
 const PAYMENT = anyOf(
   wordPattern("ف?ادفع*", "pay", "transfer (?:money|funds)"),
-  /حول\s*(?:المبلغ|المال|مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
+  /حول(?:ي|وا)?\s*(?:المبلغ|المال|مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
 );
 const URGENCY = anyOf(
   wordPattern("فورا", "الان", "رح\\s{0,}نسكر*"),

@@ -34,6 +34,7 @@ test("a gentler wording leaves the rest as it was written", () => {
 test.each([
   ["حوّل المبلغ فوراً وإلا رح نسكّر حسابك: http://203.0.113.9/pay", ["address", "cleartext", "pressure"]],
   ["لازم حالاً تحوّل المبلغ فوراً", ["pressure"]],
+  ["حوّلي المبلغ فوراً", ["pressure"]],
   ["شوف (https://bank.example@evil.example/a)، وhttp://0x7f.1", ["authority", "address", "cleartext"]],
   ["https://bank.example/\u202egpj.exe", ["hidden"]],
   [`${"https://a.example ".repeat(8)}http://b.example/send-password`, []],
