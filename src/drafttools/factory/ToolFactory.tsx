@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
-import { Field } from "../../ui/fields";
 import { Area } from "../kit/draft";
 import { Alert, Hint, Made, Next, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { buildFactoryTool, type Values } from "./build";
 import { FACTORY_TEMPLATES, matchTemplates, type Template, type TemplateField } from "./templates";
 import "./factory.css";
@@ -119,14 +119,13 @@ function TemplateInput({ field: { label, type, hint }, value, onChange }: Templa
   if (type === "lines")
     return <Area label={label} placeholder={hint} maxLength={MAX_LINES_TEXT} value={value} onChange={onChange} />;
   return (
-    <Field
+    <TextField
       label={label}
-      dir="auto"
       placeholder={hint}
       inputMode={type === "number" ? "numeric" : undefined}
       maxLength={MAX_FIELD_TEXT}
       value={value}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={onChange}
     />
   );
 }

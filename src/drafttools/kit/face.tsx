@@ -108,6 +108,14 @@ export function Said({ children }: { children: ReactNode }) {
   );
 }
 
+/** What has come of a touch. */
+export interface Answer {
+  is: "said" | "failed";
+  text: string;
+}
+
+export const Told = ({ is, text }: Answer) => (is === "said" ? <Said>{text}</Said> : <Alert>{text}</Alert>);
+
 /** What went wrong. */
 export function Alert({ children }: { children: ReactNode }) {
   return (
