@@ -146,8 +146,8 @@ export function Busy({ children }: { children: ReactNode }) {
 /** Somebody's own words. */
 export function Quote({ children }: { children: string }) {
   return (
-    <blockquote className="dt-quote" dir="auto" {...noI18n(true)}>
-      {children}
+    <blockquote className="dt-quote" {...noI18n(true)}>
+      <p dir="auto">{children}</p>
     </blockquote>
   );
 }
