@@ -138,6 +138,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const wanted = media.fileId ? media.title : media.url;
     if (medium !== wanted) return [`${name} sees ${medium}, and the room ${wanted}`];
     if (!film) return [`${name} sees no film`];
+    // It can't go anywhere but to its start.
+    if (film.seekable.end(0) === 0) return [];
     if (together.get().error) return [`${name} is told: ${together.get().error}`];
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
     const apart = Math.abs(film.currentTime - at);
