@@ -126,6 +126,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
         const weather = pick([fair, storm]);
         const online = random() < 0.9;
         person.phone.changeWeather({ ...weather, online });
+        if (!isRunning(person)) person.fallSilent(false);
         rough[weather === fair && online ? "delete" : "add"](person);
       },
     },
