@@ -62,6 +62,7 @@ export function createFilm({ page, random, duration, isTouched }: Options) {
     change(() => {
       place.at = Math.min(length, Math.max(0, to));
       seeking = true;
+      tell("seeking");
     });
     stopSeek();
     stopSeek = page.after(random() * LONGEST_SEEK_MS, () => {

@@ -56,6 +56,8 @@ export function createStep(options: Options): Step {
   let isResting = false;
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
+  /** It has told that it goes elsewhere, and not yet that it is there. */
+  let isSought = false;
   let aim: { to: number; since: number; sequence: number } | undefined;
   /** what a seek takes by now, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
@@ -79,7 +81,7 @@ export function createStep(options: Options): Step {
     // Before its length is known, a film can't be moved.
     if (!film || !room || isAway() || !isSettled() || Number.isNaN(film.duration)) return;
     // What somebody has just done to it comes first.
-    if (film.paused !== wasPaused || (film.seeking && !isOwnSeek(film))) return;
+    if (film.paused !== wasPaused || ((film.seeking || isSought) && !isOwnSeek(film))) return;
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
@@ -111,6 +113,7 @@ export function createStep(options: Options): Step {
     // It is loaded anew.
     emptied() {
       wasPaused = true;
+      isSought = false;
       aim = undefined;
     },
     play(one) {
@@ -144,7 +147,11 @@ export function createStep(options: Options): Step {
           if (one === film && one.paused) setAway(true);
         });
     },
+    seeking() {
+      isSought = true;
+    },
     seeked(one) {
+      isSought = one.seeking;
       const room = playback();
       // Another seek has begun already.
       if (one.seeking || !room) return;
@@ -164,6 +171,7 @@ export function createStep(options: Options): Step {
 
   function hearOf(one: FilmElement): void {
     wasPaused = one.paused;
+    isSought = false;
     // Where it is on its way to already, it was sent before.
     if (one.seeking) aim = { to: one.currentTime, since: monotonic(), sequence: -1 };
     stopHearing = undoAll(
