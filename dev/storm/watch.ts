@@ -186,6 +186,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       if ((room()?.playback.state === "paused") !== isPaused) troubles.add(`the room doesn't hear ${name}`);
     }
     if (Math.abs(film.currentTime - to) > 30) troubles.add(`${name} is back at ${film.currentTime}, and not at ${to}`);
+    do films++;
+    while (films % 4 === 3);
+    press(person, () => person.open(films));
+    await town.advance(2 * LONGEST_PAUSE_MS);
+    if (room()?.playback.state === "paused") troubles.add(`what ${name} puts on doesn't play`);
     phone.changeWeather(fair);
     return [...troubles];
   }

@@ -58,6 +58,8 @@ export function createStep(options: Options): Step {
   let wasPaused = true;
   /** It has told that it goes elsewhere, and not yet that it is there. */
   let isSought = false;
+  /** The system lets it go on, and what had ended begins anew. */
+  let isSoughtByItself = false;
   let aim: { to: number; since: number; sequence: number } | undefined;
   /** what a seek takes by now, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
@@ -149,6 +151,7 @@ export function createStep(options: Options): Step {
     },
     seeking() {
       isSought = true;
+      isSoughtByItself = returns.isReturning();
     },
     seeked(one) {
       isSought = one.seeking;
@@ -163,7 +166,7 @@ export function createStep(options: Options): Step {
         return;
       }
       const at = roomPosition(room, monotonic());
-      const isWish = canControl() && canBeAt(one, Math.min(at, one.duration)) && !returns.isReturning();
+      const isWish = canControl() && canBeAt(one, Math.min(at, one.duration)) && !isSoughtByItself;
       if (!isWish || (isAway() && room.state === "playing")) keepUp();
       else if (Math.abs(one.currentTime - at) > DRIFT) void onChange(room.state, one.currentTime).catch(keepUp);
     },
