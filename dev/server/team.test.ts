@@ -117,7 +117,7 @@ describe("several roles", () => {
 
   it("are given by nobody who hasn't their rights, nor over another's change", () => {
     const { give } = openTeam();
-    expect(give("ayoubi", "omar", ["safety_supervisor"])).toBe(403);
+    for (const role of ["safety_supervisor", "admin"]) expect(give("ayoubi", "omar", [role])).toBe(403);
     expect(give("layan", "omar", ["support"])).toBe(403);
     expect(give("zaid", "omar", ["owner"])).toBe(403);
     expect(give("ayoubi", "mazen", [])).toBe(403);

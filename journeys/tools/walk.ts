@@ -195,7 +195,7 @@ async function openChat({ group, engine, context }: Settings) {
   if (LOOK.includes("empty")) {
     for (const name of ["خيارات المحادثة", "مسح محتوى الدردشة", "مسح المحتوى"])
       await page.getByRole("button", { name, exact: true }).or(page.getByRole("menuitem", { name })).click();
-    await page.locator(".v2-empty").waitFor();
+    await page.locator(".v2-bubble").first().waitFor({ state: "detached" });
   }
   const early = requests.filter((url) => /drafttools/i.test(url));
   expect(early, "what a chat loads of the tools before anybody has opened them").toEqual([]);

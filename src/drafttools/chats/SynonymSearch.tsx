@@ -5,7 +5,8 @@ import { Aside } from "../kit/asides";
 import type { ToolHost, VisibleMessage } from "../kit/contract";
 import { Hint, Made, Next, Quote, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
-import { findSynonymMatches, isStillVisible } from "./messages";
+import { isStillVisible } from "../kit/visible";
+import { findSynonymMatches } from "./messages";
 
 const SHOWN = 180;
 
