@@ -61,7 +61,7 @@ interface Incident extends Pick<Matter, "id" | "title" | "number" | "summary" | 
 }
 
 const incidents = records<State, Incident[]>(() => []);
-/** complaints that are settled; their tickets go on */
+/** by id; a complaint's ticket goes on */
 const settled = records<State, Set<string>>(() => new Set());
 
 export function seed({ state, now }: Town): void {
@@ -89,18 +89,16 @@ const restrict =
   (call, reason) =>
     void ban(call, accountOf(call.desk.state, about), { scope: "account", hours: RESTRICTED_HOURS, reason });
 
-function fromIncident({ state }: Call["desk"], { lines, ...incident }: Incident): Matter {
-  const close: Deed = () =>
-    void incidents(state).splice(
-      incidents(state).findIndex(({ id }) => id === incident.id),
-      1,
-    );
-  const then =
-    (deed: Deed): Deed =>
-    (call, reason) => {
-      deed(call, reason);
-      close(call, reason);
-    };
+/** Ends a case that nothing else ends. */
+const settle =
+  (id: string, deed: Deed = () => {}): Deed =>
+  (call, reason) => {
+    deed(call, reason);
+    settled(call.desk.state).add(id);
+  };
+
+function fromIncident({ lines, ...incident }: Incident): Matter {
+  const { id, about } = incident;
   const text = lines.join("\n");
   const name = `sessions-${incident.number.slice(3)}.csv`;
   const file = { name, mime: "text/csv", bytes: new TextEncoder().encode(`\uFEFF${text.replaceAll(" · ", ",")}\n`) };
@@ -109,11 +107,11 @@ function fromIncident({ state }: Call["desk"], { lines, ...incident }: Incident)
     queue: "security",
     evidence: [{ file }, { text }],
     ends: {
-      dismiss: close,
-      warn: then(({ desk }, reason) => warn(desk, accountOf(state, incident.about), reason)),
-      restrict: then(restrict(incident.about)),
-      revoke_sessions: then(({ desk }) => {
-        accountOf(state, incident.about).revokedAt = desk.now();
+      dismiss: settle(id),
+      warn: settle(id, ({ desk }, reason) => warn(desk, accountOf(desk.state, about), reason)),
+      restrict: settle(id, restrict(about)),
+      revoke_sessions: settle(id, ({ desk }) => {
+        accountOf(desk.state, about).revokedAt = desk.now();
       }),
     },
   };
@@ -143,10 +141,10 @@ function fromReports({ state }: Call["desk"], all: Report[]): Matter[] {
 }
 
 function fromComplaint({ state }: Call["desk"], ticket: TicketRecord & { about: string }): Matter {
-  const settle: Deed = () => void settled(state).add(ticket.id);
+  const id = `complaint-${ticket.id}`;
   const sent = state.chats.get(`ticket:${ticket.id}`)?.messages.filter(({ sender }) => sender === ticket.owner) ?? [];
   return {
-    id: `complaint-${ticket.id}`,
+    id,
     queue: "staff",
     title: ticket.subject,
     number: ticket.number,
@@ -155,7 +153,7 @@ function fromComplaint({ state }: Call["desk"], ticket: TicketRecord & { about: 
       ...sent.map(({ file_id }) => ({ file: file_id ? state.files.get(file_id) : undefined })),
       { text: ticket.description },
     ],
-    ends: { resolve: settle, dismiss: settle },
+    ends: { resolve: settle(id), dismiss: settle(id) },
   };
 }
 
@@ -167,9 +165,9 @@ function mattersOf(call: Call): Matter[] {
       ticket.category === "staff_misconduct" && Boolean(ticket.about) && !ticket.isDraft,
   );
   const all: Matter[] = [
-    ...incidents(desk.state).map((incident) => fromIncident(desk, incident)),
+    ...incidents(desk.state).map(fromIncident),
     ...fromReports(desk, openReports(call)),
-    ...complaints.filter(({ id }) => !settled(desk.state).has(id)).map((ticket) => fromComplaint(desk, ticket)),
+    ...complaints.map((ticket) => fromComplaint(desk, ticket)),
     ...openAppeals(call).map(
       ({ id, account, reason, appeal_text }): Matter => ({
         id: `appeal-${id}`,
@@ -185,7 +183,9 @@ function mattersOf(call: Call): Matter[] {
       }),
     ),
   ];
-  return all.filter(({ queue, about }) => may(call, `safety.${queue}` as Right) && about !== me.id);
+  return all.filter(
+    ({ id, queue, about }) => may(call, `safety.${queue}` as Right) && about !== me.id && !settled(desk.state).has(id),
+  );
 }
 
 const TOUCHING = ["warn", "restrict", "revoke_sessions"];
