@@ -1,7 +1,7 @@
 import { Film, ImagePlus } from "lucide-react";
 import { useState } from "react";
-import { FilePicker } from "../../ui/FilePicker";
 import { Alert } from "./face";
+import { FileButton } from "./files";
 
 interface MediaPickerProps {
   label: string;
@@ -28,16 +28,7 @@ export function MediaPicker({ label, accept, isAccepted, most = 1, onFiles, refu
   const Icon = accept.some((type) => type.startsWith("image/")) ? ImagePlus : Film;
   return (
     <>
-      <FilePicker label={label} accept={accept.join()} multiple={most > 1} onFiles={choose}>
-        {(open) => (
-          <button type="button" className="dt-pick" onClick={open}>
-            <span className="dt-pick-ico" aria-hidden="true">
-              <Icon />
-            </span>
-            {label}
-          </button>
-        )}
-      </FilePicker>
+      <FileButton label={label} accept={accept.join()} icon={<Icon />} multiple={most > 1} onFiles={choose} />
       {(isRefused || isBroken) && <Alert>{refusal}</Alert>}
     </>
   );

@@ -69,7 +69,11 @@ export function BitrateCapTest() {
           <Reading>
             {trial.value.cap !== undefined && (
               <p>
-                السقف المحسوب: <output aria-label="سقف الإرسال">{trial.value.cap / 1_000}</output> كيلوبت/ث.
+                السقف المحسوب:{" "}
+                <output className="dt-cap" aria-label="سقف الإرسال">
+                  {trial.value.cap / 1_000}
+                </output>{" "}
+                كيلوبت/ث.
               </p>
             )}
             <Fact>{VERDICTS[trial.value.verdict]}</Fact>

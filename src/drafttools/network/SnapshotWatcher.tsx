@@ -129,7 +129,7 @@ function Findings(watch: Watch) {
     if (place.current && (waits || count > 0) && !isTyping) bringIntoSight(place.current, "nearest");
   }, [waits, count]);
   return (
-    <div ref={place} className="dt-net">
+    <div ref={place} className="dt-step">
       {waits ? (
         <Fact>لقطة قيد انتظار الفحص.</Fact>
       ) : (

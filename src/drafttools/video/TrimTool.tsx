@@ -1,7 +1,6 @@
 import { Play, Square } from "lucide-react";
 import { type CSSProperties, useRef, useState } from "react";
 import { Pill } from "../../ui/buttons";
-import { Field } from "../../ui/fields";
 import { Fact } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
 import { FilmPlayer } from "../kit/FilmPlayer";
@@ -11,6 +10,7 @@ import { Held } from "../kit/Held";
 import { NamedTool } from "../kit/NamedTool";
 import { useOutcome } from "../kit/outcome";
 import { comeIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { canRecordFilms, playSegment } from "./segment";
 import { canBeRecorded, parseTrimCommand, type TrimSegment } from "./trim";
 import { VideoPicker } from "./VideoPicker";
@@ -76,13 +76,12 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
           </Held>
           <Step>
             {hasFailed && <Alert>ما قدرنا نفك ترميز الفيديو.</Alert>}
-            <Field
+            <TextField
               ref={comeIntoSight}
               label="أمر القص المكتوب"
-              dir="auto"
               maxLength={100}
               value={command}
-              onChange={({ target }) => setCommand(target.value)}
+              onChange={setCommand}
             />
             <Next disabled={duration === 0 || !command.trim()} onClick={() => part.run(read)}>
               فسّر أمر القص

@@ -15,7 +15,7 @@ const COMMAND = new RegExp(
   [
     String.raw`^(?:(?:قصّ?|اقتطع|trim|cut)\s+)?`,
     String.raw`(?:(?:من|from)\s*)?`,
-    String.raw`${TIME}\s*(?:إلى|الى|لغاية|until|to|[-–])\s*${TIME}`,
+    String.raw`${TIME}\s*(?:إلى|الى|لغاية|لحد|لـ?|until|to|[-–])\s*${TIME}`,
     String.raw`\s*(?:ثانية|ثوان[يٍ]?|seconds?|s)?$`,
   ].join(""),
   "i",
