@@ -5,6 +5,7 @@ import { useOutcome } from "../kit/outcome";
 import { TextField } from "../kit/TextField";
 import { buildFactoryTool, type Values } from "./build";
 import { FACTORY_TEMPLATES, matchTemplates, type Template, type TemplateField } from "./templates";
+import "../kit/choose.css";
 import "./factory.css";
 
 const MAX_DESCRIPTION = 300;
@@ -57,7 +58,7 @@ interface TemplatesProps {
 function Templates({ label, templates, chosen, onChoose, children }: TemplatesProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
-    <div className="dt-templates" role="group" aria-label={label}>
+    <div className="dt-choose" role="group" aria-label={label}>
       {children}
       {templates.map((template) => (
         <button key={template.id} type="button" aria-pressed={template === chosen} onClick={() => onChoose(template)}>
