@@ -1,4 +1,5 @@
 import type { ToolProps } from "../kit/contract";
+import { NamedTool } from "../kit/NamedTool";
 import { ContractGlossaryTool } from "./ContractGlossaryTool";
 import { FormFillTool } from "./FormFillTool";
 import { LessonStepsTool } from "./LessonStepsTool";
@@ -17,11 +18,11 @@ const NAMES: Record<Props["feature"], string> = {
 /** Finds what a document, a group or a lesson holds. */
 export function DocumentBatch({ feature, draft, onAdd, ...messages }: Props) {
   return (
-    <section className="dt-document" aria-label={NAMES[feature]}>
+    <NamedTool name={NAMES[feature]}>
       {feature === "forms" && <FormFillTool draft={draft} onAdd={onAdd} />}
       {feature === "topics" && <TopicIndexTool {...messages} />}
       {feature === "glossary" && <ContractGlossaryTool />}
       {feature === "lessons" && <LessonStepsTool />}
-    </section>
+    </NamedTool>
   );
 }

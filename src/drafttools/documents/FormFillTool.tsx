@@ -1,6 +1,5 @@
 import { Plus, Trash2 } from "lucide-react";
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
@@ -8,6 +7,7 @@ import { ForDraft } from "../kit/draft";
 import { Alert, Hint, Made, Next, Pair, Reading, Results, Said, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { DocTextInput } from "./DocTextInput";
 import { type FormField, type FormMatch, MAX_FIELDS, MAX_LABEL, matchFormFields, writeForm } from "./forms";
 
@@ -82,19 +82,17 @@ function Fields({ fields, onChange }: { fields: FormField[]; onChange(fields: Fo
       {fields.map(({ id, label, value }, at) => (
         <Group key={id} title={`حقل ${at + 1}`}>
           <Pair>
-            <Field
+            <TextField
               label={`اسم الحقل ${at + 1}`}
-              dir="auto"
               maxLength={MAX_LABEL}
               value={label}
-              onChange={({ target }) => change(id, { label: target.value })}
+              onChange={(label) => change(id, { label })}
             />
-            <Field
+            <TextField
               label={`قيمة الحقل ${at + 1}`}
-              dir="auto"
               maxLength={MAX_VALUE}
               value={value}
-              onChange={({ target }) => change(id, { value: target.value })}
+              onChange={(value) => change(id, { value })}
             />
           </Pair>
           {fields.length > 1 && (

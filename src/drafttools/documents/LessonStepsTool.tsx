@@ -1,20 +1,19 @@
 import { Film } from "lucide-react";
-import { memo, useCallback, useRef, useState } from "react";
-import { announceMedium, joinOthers } from "../../core/media";
-import { useObjectUrl } from "../../media/files/useObjectUrl";
+import { memo, useRef, useState } from "react";
 import { TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import { Area } from "../kit/draft";
+import { FilmPlayer } from "../kit/FilmPlayer";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
 import { Group } from "../kit/group";
+import { VIDEO_TYPES } from "../kit/media";
 import { useOutcome } from "../kit/outcome";
 import { bringIntoSight } from "../kit/sight";
 import { type LessonGuide, MAX_STEPS_TEXT, parseLessonSteps, writeMinutes } from "./lessons";
 import "./documents.css";
 
-const TYPES = ["video/mp4", "video/webm"];
 const MAX_BYTES = 60 * 1_024 * 1_024;
 
 /** What can be wrong with a video. */
@@ -31,7 +30,7 @@ function refuse(failure: Failure): never {
 }
 
 const checkVideo = (file: File): File =>
-  TYPES.includes(file.type) && file.size > 0 && file.size <= MAX_BYTES ? file : refuse("unsupported");
+  VIDEO_TYPES.includes(file.type) && file.size > 0 && file.size <= MAX_BYTES ? file : refuse("unsupported");
 
 interface Loaded {
   video: File;
@@ -48,6 +47,7 @@ export const LessonStepsTool = memo(function LessonStepsTool() {
   const guide = useOutcome<LessonGuide>({ of: [duration, video, steps] });
   const player = useRef<HTMLVideoElement>(null);
 
+  const fail = (failure: Failure) => picked.run(() => refuse(failure));
   const lead = (time: number) => {
     if (!player.current) return;
     player.current.currentTime = time;
@@ -61,18 +61,21 @@ export const LessonStepsTool = memo(function LessonStepsTool() {
         </Hint>
         <FileField
           label="فيديو الدرس"
-          accept={TYPES.join()}
+          accept={VIDEO_TYPES.join()}
           icon={<Film />}
           outcome={picked}
           read={checkVideo}
           failure={(error) => FAILURES[(error as Error).message as Failure]}
         />
         {video && (
-          <LessonVideo
-            video={video}
+          <FilmPlayer
+            film={video}
+            label="درس الفيديو"
             player={player}
-            onLoaded={(duration) => setLoaded({ video, duration })}
-            onFailure={(failure) => picked.run(() => refuse(failure))}
+            onLoadedMetadata={({ currentTarget: { duration } }) =>
+              Number.isFinite(duration) && duration > 0 ? setLoaded({ video, duration }) : fail("endless")
+            }
+            onError={() => fail("unplayable")}
           />
         )}
         <Area label="خطوات مع توقيت" rows={4} maxLength={MAX_STEPS_TEXT} value={steps} onChange={setSteps} />
@@ -87,41 +90,6 @@ export const LessonStepsTool = memo(function LessonStepsTool() {
     </>
   );
 });
-
-interface LessonVideoProps {
-  video: File;
-  player: { current: HTMLVideoElement | null };
-  onLoaded(duration: number): void;
-  onFailure(failure: Failure): void;
-}
-
-function LessonVideo({ video, player, onLoaded, onFailure }: LessonVideoProps) {
-  const url = useObjectUrl(video);
-  const join = useCallback(
-    (element: HTMLVideoElement | null) => {
-      player.current = element;
-      return joinOthers(element);
-    },
-    [player],
-  );
-  if (!url) return null;
-  return (
-    // biome-ignore lint/a11y/useMediaCaption: it is the person's own video
-    <video
-      ref={join}
-      className="dt-lesson"
-      src={url}
-      controls
-      playsInline
-      preload="metadata"
-      onPlay={({ currentTarget }) => announceMedium(currentTarget)}
-      onLoadedMetadata={({ currentTarget: { duration } }) =>
-        Number.isFinite(duration) && duration > 0 ? onLoaded(duration) : onFailure("endless")
-      }
-      onError={() => onFailure("unplayable")}
-    />
-  );
-}
 
 function Guide({ steps, invalid, onLead }: LessonGuide & { onLead(time: number): void }) {
   const [led, setLed] = useState<number>();

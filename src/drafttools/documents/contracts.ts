@@ -67,9 +67,10 @@ const CONTRACT_TERMS: readonly (ContractTerm & { phrases: string[] })[] = [
   },
 ];
 
-// Whole words, also after "و".
+// Whole words, also with what Arabic writes before them, as in "بالشرط الجزائي" and "للاختصاص القضائي".
 const PATTERNS = CONTRACT_TERMS.map(({ phrases, ...term }) => {
-  return { term, pattern: new RegExp(` و?(?:${phrases.map(foldDocText).join("|")}) `) };
+  const words = phrases.map((phrase) => foldDocText(phrase).replace(/^ال/, "(?:ال|(?<=ل)ل)"));
+  return { term, pattern: new RegExp(` [وف]?[بكل]?(?:${words.join("|")}) `) };
 });
 
 /** What a clause speaks of, in plain words. */

@@ -48,7 +48,10 @@ test("a form leaves out what is empty", () => {
 });
 
 test("a message's keywords are its words, but for those in every talk", () => {
-  expect(topicKeywords("لأنّ الشعار أيضًا بالشِّعار، والله the شعار! ٢٠٢٧ من")).toEqual(["شعار", "بالشعار"]);
+  expect(topicKeywords("لأنّ الشعار أيضًا بالشِّعار، والله the شعار! ٢٠٢٧ من هههههه https://news.example")).toEqual([
+    "شعار",
+    "بالشعار",
+  ]);
 });
 
 test("topics are what several messages talk about", () => {
@@ -73,6 +76,7 @@ test.each([
   ["terminations and jurisdictions", []],
   ["مدّة العقد والتجديد التلقائي", ["مدة العقد", "التجديد التلقائي"]],
   ["«فسخ العقد»", ["الفسخ"]],
+  ["بإشعار مسبق، وللاختصاص القضائي", ["الإشعار المسبق", "الاختصاص القضائي"]],
 ])("%j speaks of %j", (text, titles) => {
   expect(matchContractTerms(text).map(({ title }) => title)).toEqual(titles);
 });

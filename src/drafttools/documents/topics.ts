@@ -1,4 +1,5 @@
 import type { VisibleMessage } from "../kit/contract";
+import { withoutLinks } from "../kit/links";
 import { foldDocText } from "./folded";
 
 // not translated: words that are in every talk
@@ -11,11 +12,13 @@ const TOPIC_STOP_WORDS = new Set(
   ].map(foldDocText),
 );
 
+const LAUGHTER = /^(\p{L})\1+$/u;
+
 /** The words that say what a message is about, each once. */
 export function topicKeywords(text: string): string[] {
-  const words = foldDocText(text).match(/\p{L}{3,22}/gu) ?? [];
+  const words = foldDocText(withoutLinks(text)).match(/\p{L}{3,22}/gu) ?? [];
   const bare = words.map((word) => (word.length >= 5 && word.startsWith("ال") ? word.slice(2) : word));
-  return [...new Set(bare)].filter((word) => !TOPIC_STOP_WORDS.has(word));
+  return [...new Set(bare)].filter((word) => !TOPIC_STOP_WORDS.has(word) && !LAUGHTER.test(word));
 }
 
 export interface Topic {

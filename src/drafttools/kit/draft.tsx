@@ -4,7 +4,7 @@ import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
-import { Next, Said } from "./face";
+import { Alert, Next, Said } from "./face";
 
 const MAX_DRAFT = 4_000;
 
@@ -104,6 +104,7 @@ export function ForDraft({ added, onAdded, ...add }: ForDraftProps) {
   return (
     <>
       <DraftText>{add.text}</DraftText>
+      {!fitsDraft(add.draft, add.text) && <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>}
       <AddToDraft {...add} onAdded={note} />
       {added && addedText === add.text && <Said>{added}</Said>}
     </>

@@ -4,11 +4,11 @@ import type { PhraseClip as Phrase } from "../../media/phrases/phrases";
 import type { PhraseLanguage } from "../../media/phrases/texts";
 import { type Direction, isLoopbackPage } from "../../media/speech/engine";
 import { Pill } from "../../ui/buttons";
-import { ChoiceBar } from "../../ui/choosing";
 import { Fold } from "../../ui/Fold";
 import type { ToolHost } from "../kit/contract";
 import { Area, fitsDraft } from "../kit/draft";
 import { Alert, Busy, Hint, Made, Next, Reading, Results, Step, Warning } from "../kit/face";
+import { Choice } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
 import { VoiceLanguageSelect } from "../kit/speech";
 import { LocalTranslationLab } from "./LocalTranslationLab";
@@ -94,7 +94,7 @@ function Translation({ phrase, language, draft, onAdd, onFile }: Props & { phras
   return (
     <Made title="الترجمة المسموعة">
       <PhraseClip entry={phrase} label="اسمع الترجمة المحلية" rate={speed} mine />
-      <ChoiceBar label="سرعة الصوت" value={speed} options={SPEEDS} onChange={setSpeed} />
+      <Choice label="سرعة الصوت" value={speed} options={SPEEDS} onChange={setSpeed} />
       <Next
         icon={<ArrowDownToLine aria-hidden="true" />}
         disabled={!fitsDraft(draft, phrase.text)}

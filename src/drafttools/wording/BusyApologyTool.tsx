@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { device } from "../../core/app";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { LocalTimeField } from "../kit/LocalTimeField";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type BusyWindow, checkBusyWindow, MAX_RECIPIENT } from "./busy";
 import { DraftResultBox } from "./DraftResultBox";
 
@@ -29,13 +29,7 @@ export function BusyApologyTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
         <Hint>
           اختَر اسم المستلِم والفترة بالتوقيت المحلي للجهاز. هاد فحص للفترة ومسودة بس، ما بيجدول إرسال أو يتصل بحدا.
         </Hint>
-        <Field
-          label="المستلِم المقصود"
-          dir="auto"
-          maxLength={MAX_RECIPIENT}
-          value={recipient}
-          onChange={({ target }) => edit(setRecipient)(target.value)}
-        />
+        <TextField label="المستلِم المقصود" maxLength={MAX_RECIPIENT} value={recipient} onChange={edit(setRecipient)} />
         <LocalTimeField label="بداية الانشغال" value={start} onChange={edit(setStart)} />
         <LocalTimeField label="نهاية الانشغال" value={end} onChange={edit(setEnd)} />
         <TickBox checked={isReviewed} onChange={setReviewed}>

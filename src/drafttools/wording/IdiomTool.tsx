@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import type { ToolHost } from "../kit/contract";
 import { Hint, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { DraftResultBox } from "./DraftResultBox";
 import { type Idiom, lookUpIdiom } from "./idioms";
 
@@ -14,13 +14,7 @@ export function IdiomTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAdd">) {
     <>
       <Step>
         <Hint>قاموس تعابير شامي صغير: المعنى بحسب السياق، والترجمة عبارة قريبة مو ترجمة حرفية.</Hint>
-        <Field
-          label="التعبير الشامي"
-          dir="auto"
-          maxLength={240}
-          value={text}
-          onChange={({ target }) => setText(target.value)}
-        />
+        <TextField label="التعبير الشامي" maxLength={240} value={text} onChange={setText} />
         <Next disabled={!text.trim()} onClick={() => found.run(() => lookUpIdiom(text))}>
           فسّر التعبير وترجمه
         </Next>

@@ -4,6 +4,7 @@ import { Select, TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Aside, Fact } from "../kit/asides";
 import type { ToolHost, VisibleMessage } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { isStillVisible } from "../kit/visible";
@@ -40,7 +41,7 @@ export const QuestionReviewTool = memo(function QuestionReviewTool(props: Props)
             <option value="">اختَر رسالة</option>
             {offered.map(({ id, text }) => (
               <option key={id} value={id} {...noI18n(true)}>
-                {text.slice(0, SHOWN_LENGTH)}
+                {cut(text, SHOWN_LENGTH)}
               </option>
             ))}
           </Select>

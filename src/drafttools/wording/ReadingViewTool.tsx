@@ -6,6 +6,7 @@ import { Hint, Made, Step } from "../kit/face";
 import { bringIntoSight } from "../kit/sight";
 import { INTRODUCTION, parseReadingView } from "./reading";
 import { SourceField } from "./SourceField";
+import "../kit/choose.css";
 import "./wording.css";
 
 type View = "full" | "summary" | "outline" | "large";

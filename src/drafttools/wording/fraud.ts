@@ -1,7 +1,7 @@
 import { parseUrl } from "../../core/url";
+import { linksOf, withoutLinks } from "../kit/links";
 import { wordPattern } from "../kit/words";
 import { foldText, MAX_TEXT } from "./folded";
-import { linksOf, withoutLinks } from "./links";
 
 const FRAUD_SIGNALS = {
   secret: {
@@ -101,8 +101,9 @@ const SECRET = anyOf(
   wordPattern("otp"),
 );
 const PAYMENT = anyOf(
-  wordPattern("ف?ادفع*", "pay", "transfer (?:money|funds)"),
-  /حول\s*(?:المبلغ|المال|مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
+  wordPattern("ف?ادفع*", "pay", "transfer (?:the )?(?:money|funds)"),
+  // "رح حول المصاري" is an offer.
+  /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول(?:ي|وا)?\s*(?:لي|لنا)?\s*(?:المبلغ|المال|(?:ال)?مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
 );
 const URGENCY = anyOf(
   wordPattern("فورا", "الان", "رح\\s{0,}نسكر*"),

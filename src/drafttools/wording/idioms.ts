@@ -59,10 +59,13 @@ const LEVANTINE_IDIOMS: readonly (Idiom & { variants: string[] })[] = [
   },
 ];
 
-const AROUND = /^[\s«“”"']+|[\s»“”"'؟?!.,،]+$/g;
+/** Quotation marks, whatever ends a sentence, and emoji. */
+const AROUND = /^[^\p{L}]+|[^\p{L}\p{M}]+$/gu;
+
+const keyOf = (text: string): string => foldTrimmed(text.replace(AROUND, "")).replaceAll("ة", "ه");
 
 /** What a Levantine saying means. */
 export function lookUpIdiom(text: string): Idiom | undefined {
-  const asked = foldTrimmed(text.replace(AROUND, ""));
-  return LEVANTINE_IDIOMS.find(({ variants }) => variants.some((variant) => foldTrimmed(variant) === asked));
+  const asked = keyOf(text);
+  return LEVANTINE_IDIOMS.find(({ variants }) => variants.some((variant) => keyOf(variant) === asked));
 }

@@ -1,4 +1,4 @@
-import { withoutLinks } from "./links";
+import { withoutLinks } from "../kit/links";
 
 const MOST_QUESTIONS = 8;
 const SHORTEST = 4;

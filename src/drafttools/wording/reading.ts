@@ -13,7 +13,7 @@ export interface ReadingView {
   blocks: Block[];
 }
 
-const SUMMARY = /^(?:الخلاصة|TL;DR)\s*[:：]\s*(\S.{0,239})$/iu;
+const SUMMARY = /^(?:الخلاص[ةه]|TL;DR)\s*[:：]\s*(\S.{0,239})$/iu;
 const HEADING = /^#{1,3}\s+(\S.{0,159})$/u;
 
 /** A long text by what its author has marked in it. */

@@ -25,6 +25,7 @@ test.each([
 });
 
 test("a gentler wording leaves the rest as it was written", () => {
+  expect(findToneIssues("كالعادة ما رديت علي")[0]?.text).toBe("حبيت أتأكد إذا شفت رسالتي");
   const [hard, vague] = findToneIssues("👋🏽 يا رَجُل،  رد حالاً! ما بهمني.");
   expect(hard?.text).toBe("👋🏽 يا رَجُل،  إذا بتقدر، ردّ عليّ بأقرب وقت! ما بهمني.");
   expect(vague).toMatchObject({ phrase: "ما بهمني" });
@@ -34,6 +35,8 @@ test("a gentler wording leaves the rest as it was written", () => {
 test.each([
   ["حوّل المبلغ فوراً وإلا رح نسكّر حسابك: http://203.0.113.9/pay", ["address", "cleartext", "pressure"]],
   ["لازم حالاً تحوّل المبلغ فوراً", ["pressure"]],
+  ["حوّلي المبلغ فوراً", ["pressure"]],
+  ["حوّللي المصاري بسرعة", ["pressure"]],
   ["شوف (https://bank.example@evil.example/a)، وhttp://0x7f.1", ["authority", "address", "cleartext"]],
   ["https://bank.example/\u202egpj.exe", ["hidden"]],
   [`${"https://a.example ".repeat(8)}http://b.example/send-password`, []],
@@ -60,6 +63,7 @@ test.each([
   "أدخلت كلمة المرور غلط",
   "مشاركة كلمة السر ممنوعة",
   "بادفع الآن",
+  "رح حوّل المصاري بسرعة",
   " ",
 ])("%j is no fraud", (text) => expect(findFraudSignals(text)).toEqual([]));
 
@@ -67,13 +71,14 @@ test("the longest of the terms in a text comes first", () => {
   const terms = (text: string) => matchTechTerms(text).map(([term]) => term);
   expect(terms("بدي التَّشفير والمصادقة الثنائية")).toEqual(["المصادقة الثنائية", "التشفير"]);
   expect(terms("المرفقات بالمجلدات، والصلاحيات")).toEqual(["صلاحيات", "المجلد", "المرفق"]);
+  expect(terms("شو يعني تشفير؟ وحفظ محلي؟")).toEqual(["الحفظ المحلي", "التشفير"]);
   expect(terms("إجت الخادمة")).toEqual([]);
 });
 
 test.each([
   ["«على راسي»!", "Of course, happy to."],
   [" “عَ راسي”؟ ", "Of course, happy to."],
-  ["الله يعطيك العافيه", undefined],
+  ["الله يعطيك العافيه 🌹", "Thanks for your hard work."],
   ["علىراسي", undefined],
   ["؟", undefined],
 ])("%j is said as %j", (text, english) => expect(lookUpIdiom(text)?.english).toBe(english));

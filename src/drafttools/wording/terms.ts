@@ -27,8 +27,11 @@ const TECH_TERMS: readonly Term[] = [
 
 const MOST_TERMS = 8;
 
-// With "ة" behind it, it is another word: "الخادمة" is no server.
-const PATTERNS = TECH_TERMS.map((term) => [term, new RegExp(`${foldTrimmed(term[0])}(?!ة)`)] as const);
+// People ask for it without the article, too. With "ة" behind it, it is another word: "الخادمة" is no server.
+const PATTERNS = TECH_TERMS.map((term) => {
+  const words = foldTrimmed(term[0]).replace(/(?<!\p{L})ال/gu, "(?:ال)?");
+  return [term, new RegExp(`${words}(?!ة)`)] as const;
+});
 
 /** The technical terms that a text holds, the longest first. */
 export function matchTechTerms(text: string): Term[] {
