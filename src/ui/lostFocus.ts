@@ -50,7 +50,9 @@ function focusPlaceOf(element: Element): void {
   const left = places.get(element)?.find(({ parent }) => parent.isConnected);
   if (!left) {
     const opener = openerOf(element);
-    return opener ? focusPlaceOf(opener) : hold(uncoveredBox() ?? document.querySelector("main"));
+    if (opener) focusPlaceOf(opener);
+    else hold(uncoveredBox() ?? document.querySelector("main"));
+    return;
   }
   const { parent, before, after } = left;
   const come = after?.isConnected ? after.previousElementSibling : parent.lastElementChild;
