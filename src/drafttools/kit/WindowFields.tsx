@@ -1,7 +1,15 @@
 import type { ReactNode } from "react";
-import { Group } from "../kit/group";
-import { LocalTimeField } from "../kit/LocalTimeField";
-import type { TypedWindow } from "./windows";
+import { Group } from "./group";
+import { LocalTimeField } from "./LocalTimeField";
+
+/** From one local time to another, as two fields hold them. */
+export interface TypedWindow {
+  start: string;
+  end: string;
+}
+
+export const NO_WINDOW: TypedWindow = { start: "", end: "" };
+export const isFilled = ({ start, end }: TypedWindow): boolean => start !== "" && end !== "";
 
 interface WindowFieldsProps {
   label: string;
