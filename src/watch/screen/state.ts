@@ -96,9 +96,13 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
 const PICTURES: readonly string[] = ["image", "gif", "album"];
 const isPicture = ({ kind }: WatchMediaItem) => PICTURES.includes(kind);
 
-/** It goes on playing in the dock when its page is left. A stream does so in the phone's own player. */
+/** It plays in the phone's own player, over the whole screen. */
+export const isStream = (item: WatchMediaItem | undefined): boolean =>
+  item?.playable === true && item.engine === "media3";
+
+/** It goes on playing in the dock when its page is left. */
 export const playsInStage = (item: WatchMediaItem | undefined): boolean =>
-  item?.playable === true && item.mode !== "preview" && item.engine !== "media3" && !isPicture(item);
+  item?.playable === true && item.mode !== "preview" && !isStream(item) && !isPicture(item);
 
 /** Pictures that were opened together are one album. */
 export const albumOf = ({ current, entries, queue }: WatchState): readonly WatchMediaItem[] | undefined =>
