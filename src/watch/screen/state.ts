@@ -56,6 +56,7 @@ export type WatchEvent =
   | { type: "sent"; item: WatchMediaItem }
   /** The same medium under a new id, or with more known about it. */
   | { type: "replace"; id: string; item: WatchMediaItem; startAt?: number; isSent?: boolean }
+  /** Another picture of the album. */
   | { type: "turn"; index: number }
   | { type: "close" }
   | { type: "go"; page: WatchPage; listId?: string }
@@ -83,7 +84,7 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
       return { ...state, current: item, queue, startAt, isSent };
     }
     case "turn":
-      return { ...state, index: event.index };
+      return { ...state, index: event.index, current: state.queue[event.index] ?? state.current };
     case "close":
       return { ...state, ...NOTHING_ON, page: state.page === "player" ? "home" : state.page };
     case "go":
