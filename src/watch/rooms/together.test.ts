@@ -64,6 +64,7 @@ function filmAt(currentTime: number) {
     duration: 600,
     paused: true,
     seeking: false,
+    seekable: { length: 1, start: () => 0, end: () => 600 },
     ended: false,
     async play() {
       film.paused = false;

@@ -320,14 +320,17 @@ export function createTogether(options: Options): Together {
     },
     async ended() {
       const { filmId, canControl } = view.get();
-      if (!film || !isFilmOn() || !canControl) return;
-      const end = film.currentTime;
+      // It may have been moved since.
+      if (!film || !isFilmOn() || !canControl || ("ended" in film && !film.ended)) return;
+      const ending = film;
+      const end = ending.currentTime;
       filmEnd = end - DRIFT;
       const [from, to] = END_RESTS_MS;
       await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
       const isKnown = await poll();
-      const isStillOn = isFilmOn() && filmId === view.get().filmId && view.get().playback.state === "playing";
-      if (isKnown && isStillOn && position() >= filmEnd) await want("paused", end);
+      const isStillOn = isFilmOn() && filmId === view.get().filmId && ending.currentTime >= filmEnd;
+      if (isKnown && isStillOn && view.get().playback.state === "playing" && position() >= filmEnd)
+        await want("paused", end);
     },
     follow(next) {
       film = next;

@@ -3,14 +3,15 @@ import { useState } from "react";
 import { api } from "../../../core/app";
 import { Pill } from "../../../ui/buttons";
 import { Field } from "../../../ui/fields";
-import { LoadFailed } from "../../../ui/LoadFailed";
 import { Note, PanelSection } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import type { Deeds } from "../../kit/deeds";
 import { isUpTo } from "./aiPlans";
 import { type CredentialSources, type ProviderUsage, SECRET_FIELD } from "./credentials";
+import { NotLoaded } from "./NotLoaded";
 import { usageTexts } from "./usage";
 
+const MAIN_PROVIDER = "المزوّد الأساسي للمحادثة (DeepSeek)";
 const SHORTEST_KEY = 20;
 const MOST_REQUESTS = 100_000;
 const MOST_DOLLARS = 100;
@@ -20,7 +21,7 @@ export function AiProviders({ deeds: { perform, busy } }: { deeds: Deeds }) {
   const sources = useQuestion(() => api<CredentialSources>("/admin-secrets"));
   /** over what the server has */
   const [typed, setTyped] = useState<{ requests?: string; usd?: string }>({});
-  if (!sources.answer) return sources.error ? <LoadFailed error={sources.error} load={sources.load} /> : null;
+  if (!sources.answer) return sources.error ? <NotLoaded title={MAIN_PROVIDER} {...sources} /> : null;
   const { deepseek, groq, deepseekUsage: usage } = sources.answer;
 
   const save = (action: string, fields: object, success: string, failure = "تعذر الحفظ.") =>
@@ -36,7 +37,7 @@ export function AiProviders({ deeds: { perform, busy } }: { deeds: Deeds }) {
 
   return (
     <>
-      <PanelSection title="المزوّد الأساسي للمحادثة (DeepSeek)">
+      <PanelSection title={MAIN_PROVIDER}>
         {deepseek ? (
           <p className="zv-note">
             <span>

@@ -4,13 +4,13 @@ import { formatDate } from "../../../settings/language/format";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
 import { Field } from "../../../ui/fields";
-import { LoadFailed } from "../../../ui/LoadFailed";
 import { noI18n } from "../../../ui/noI18n";
 import { Group, Note, PanelSection, Row } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import type { Deeds } from "../../kit/deeds";
 import { Facts } from "../../kit/marks";
 import { type AiPlanGrant, type AiPlanInfo, isUpTo } from "./aiPlans";
+import { NotLoaded } from "./NotLoaded";
 
 const LONGEST_DAYS = 3_650;
 
@@ -92,7 +92,7 @@ export function PlanGrants({ deeds: { perform, busy } }: { deeds: Deeds }) {
           تفعيل الباقة
         </Pill>
       </PanelSection>
-      {lost && <LoadFailed error={lost.error} load={lost.load} />}
+      {lost && <NotLoaded title="الباقات الممنوحة" error={lost.error} load={lost.load} />}
       {grants.length > 0 && (
         <Group title="الباقات الممنوحة">
           {grants.map((grant) => (
