@@ -127,7 +127,10 @@ test("of the history's list the next one follows, and the last one's end is the 
   await watching.ended();
   expect(watching.get()).toMatchObject({ startAt: 30, index: 1 });
   expect(together.share).toHaveBeenCalledTimes(2);
-  room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "" }));
+  room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "", isAway: true }));
+  await watching.ended();
+  expect(together.ended).not.toHaveBeenCalled();
+  room.set((now) => ({ ...now, isAway: false }));
   await watching.ended();
   expect(together.ended).toHaveBeenCalledOnce();
 });

@@ -334,6 +334,10 @@ export function createWatching(options: Options) {
 
     async ended(): Promise<void> {
       const { current } = view.get();
+      const { filmId, isAway } = together.get();
+      const isFilm = current !== undefined && current.id === filmId;
+      // Somebody else has moved it to its end while this phone is called: nothing may begin here.
+      if (isFilm && isAway) return;
       if (await next()) return;
       if (current && together.get().filmId === current.id)
         together.ended().catch(() => {
