@@ -2,9 +2,8 @@ import { describe, expect, it } from "vitest";
 import type { OfficeAnswer } from "../../src/admin/panel/badges/office";
 import type { RolesOverview, TeamMember } from "../../src/admin/panel/team/roles";
 import type { AdminOverview } from "../../src/state/fresh/overview";
+import { DAY_MS } from "./spans";
 import { openServer } from "./testServer";
-
-const DAY_MS = 86_400_000;
 
 describe("badges", () => {
   function openOffice() {

@@ -1,6 +1,7 @@
 import { isAssistLive, isPrivateStep } from "../../src/assist/session/record";
 import { helps, isLive } from "../server/endpoints/assist/help";
 import { newCall, placedCalls } from "../server/endpoints/calls/placed";
+import { HOUR_MS } from "../server/spans";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm, type Weather } from "../sim/weather";
@@ -11,7 +12,6 @@ const ROUNDS = 60;
 const LONGEST_PAUSE_MS = 5_000;
 /** so long the server waits for a side that is silent, and a link for the other one */
 const CALM_MS = 400_000;
-const HOUR_MS = 3_600_000;
 const rough: Weather = { ...storm, linkLife: [5_000, 60_000] };
 
 interface Deed {

@@ -2,10 +2,10 @@ import type { AutoApologySettings } from "../../../src/chat/compose/autoApology"
 import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, othersOf } from "../chats";
 import { areFriends } from "../people";
+import { MINUTE_MS } from "../spans";
 import { records, type State } from "../state";
 import { writeAs } from "./scheduled";
 
-const MINUTE_MS = 60_000;
 const DAY_MINUTES = 24 * 60;
 const REST_MS = 8 * 60 * MINUTE_MS;
 

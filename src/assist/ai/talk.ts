@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
+import { pause } from "../../core/pause";
 import { holdPage } from "../../core/restart";
 import { createStore, type Readable } from "../../core/store";
 import { mediaErrorMessage } from "../../settings/permissions/mediaError";
@@ -118,7 +119,7 @@ export function createTalk({ clock, events, allow, record }: TalkPhone, steps: T
     } catch (error) {
       if (signal.aborted) return;
       show({ error: errorText(error, "تعذر الوصول إلى المساعد.") });
-      await new Promise<void>((resume) => clock.after(ERROR_MS, resume));
+      await pause(clock, ERROR_MS);
       show({ error: "" });
     }
   }

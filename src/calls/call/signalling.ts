@@ -1,6 +1,7 @@
 import { isTransientFailure } from "../../chat/send/pending";
 import { type Device, withinTime } from "../../core/device";
 import type { Description } from "../../core/device/media";
+import { pause } from "../../core/pause";
 import type { CallMode, CallRecord } from "../../core/records";
 import type { Api } from "../../core/server/server";
 
@@ -33,7 +34,7 @@ export function createSignalling({ clock, storage }: Pick<Device, "clock" | "sto
       });
     } catch (error) {
       if (!isTransientFailure(error)) throw error;
-      await new Promise<void>((resume) => void clock.after(ACCEPT_AGAIN_MS, resume));
+      await pause(clock, ACCEPT_AGAIN_MS);
       if (!isOver()) await accept(id, answer, isOver);
     }
   }

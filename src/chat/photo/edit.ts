@@ -1,4 +1,5 @@
-import { clampNumber } from "../../media/player/time";
+import { clampNumber } from "../../core/clampNumber";
+
 /** Which part of the picture is kept, and how it is turned. */
 export interface PhotoFrame {
   /** degrees clockwise */

@@ -1,5 +1,5 @@
+import { clampNumber } from "../../core/clampNumber";
 import { createStore } from "../../core/store";
-import { clampNumber } from "../../media/player/time";
 import { clampShift, fingerDistance } from "../../media/player/zoom";
 
 const LARGEST = 6;

@@ -1,8 +1,9 @@
+import { clampNumber } from "../../core/clampNumber";
 import type { Clock } from "../../core/device";
 import type { Undo } from "../../core/events";
 import type { Playback } from "./playback";
 import { percent, type Stage } from "./stage";
-import { clampNumber, formatPlaybackTime } from "./time";
+import { formatPlaybackTime } from "./time";
 import { fingerDistance, panZoom, pinchZoom, type ZoomState } from "./zoom";
 
 const DRAG_PX = 14;

@@ -1,4 +1,4 @@
-import { clampNumber } from "./time";
+import { clampNumber } from "../../core/clampNumber";
 
 export const ZOOM_MIN = 1;
 export const ZOOM_MAX = 4;

@@ -1,5 +1,5 @@
+import { clampNumber } from "../../core/clampNumber";
 import { createStore, type Readable } from "../../core/store";
-import { clampNumber } from "../../media/player/time";
 import { clampShift, fingerDistance } from "../../media/player/zoom";
 
 export const MAX_ZOOM = 6;

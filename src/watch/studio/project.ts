@@ -1,4 +1,4 @@
-import { clampNumber } from "../../media/player/time";
+import { clampNumber } from "../../core/clampNumber";
 
 export const MAX_STUDIO_CLIPS = 6;
 export const MAX_CLIP_BYTES = 250 * 1024 * 1024;

@@ -5,13 +5,11 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Family, Town } from "../../families";
 import { accountOf, friendsOf } from "../../people";
 import { idOf } from "../../seed/people";
+import { DAY_MS, HOUR_MS } from "../../spans";
 import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { reports } from "../reports";
 import { setStaffRoles } from "./roles";
-
-const HOUR_MS = 3_600_000;
-const DAY_MS = 24 * HOUR_MS;
 
 interface Ban {
   reason: string;

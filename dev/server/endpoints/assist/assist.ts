@@ -3,6 +3,7 @@ import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../
 import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { otherSide, placedCalls } from "../calls/placed";
 import {
   changed,
@@ -19,8 +20,6 @@ import {
   take,
 } from "./help";
 
-const MINUTE_MS = 60_000;
-const DAY_MS = 24 * 60 * MINUTE_MS;
 const CODE_MS = 10 * MINUTE_MS;
 const ANSWER_MS = 5 * MINUTE_MS;
 const SILENT_MS = 5 * MINUTE_MS;

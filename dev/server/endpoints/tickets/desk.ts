@@ -3,12 +3,12 @@ import type { Release, Ticket } from "../../../../src/core/records";
 import { staffRoleTitle } from "../../../../src/people/badges/staff";
 import { type Call, refuse } from "../../call";
 import { addMessage } from "../../chats";
+import { DAY_MS } from "../../spans";
 import { may } from "../../staff";
 import { type Account, newChat, newMember, records, type State } from "../../state";
 
 // A ticket as the desk keeps it, and who may do what with it.
 
-const DAY_MS = 86_400_000;
 const APPEAL_DAYS = 30;
 
 export interface TicketRecord extends Ticket {

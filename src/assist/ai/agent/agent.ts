@@ -1,6 +1,7 @@
 import { type Device, withinTime } from "../../../core/device";
 import { errorText } from "../../../core/errors/text";
 import { type Undo, undoAll } from "../../../core/events";
+import { pause } from "../../../core/pause";
 import { holdPage } from "../../../core/restart";
 import { createStore, type Readable } from "../../../core/store";
 import { mediaErrorMessage } from "../../../settings/permissions/mediaError";
@@ -82,7 +83,6 @@ export function createAgent(deps: AgentDeps): Agent {
     isHearing: false,
   });
   const change = (next: Partial<AgentView>) => view.set((now) => ({ ...now, ...next }));
-  const sleep = (ms: number) => new Promise<void>((resume) => clock.after(ms, resume));
   const inOwnWords = async ([template, ...values]: Line) => fillLine(await translate(template), values);
 
   /** the one that runs; a stop ends it for good */
@@ -153,7 +153,7 @@ export function createAgent(deps: AgentDeps): Agent {
           } catch {
             // The question stands here, too.
           }
-          await sleep(LOOK_MS);
+          await pause(clock, LOOK_MS);
         }
       }
       void askOnBar();
@@ -195,7 +195,7 @@ export function createAgent(deps: AgentDeps): Agent {
       const isFree = await mayListen();
       if (isFree === undefined) break;
       if (isFree) await hearOnce(own);
-      else await sleep(LISTEN_AGAIN_MS);
+      else await pause(clock, LISTEN_AGAIN_MS);
     }
     if (listensFor === own) listensFor = undefined;
   }
