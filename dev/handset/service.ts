@@ -20,7 +20,7 @@ export type Answers = {
   [Name in keyof Methods]: (...given: Parameters<Methods[Name]>) => Awaited<ReturnType<Methods[Name]>>;
 };
 
-export interface ServiceOptions {
+interface ServiceOptions {
   clock: Clock;
   fire(event: string, data?: object): void;
   /** the screen is being captured */

@@ -175,7 +175,7 @@ export function grantableRoles(call: Asking): AccountRole[] {
 export const mayTouch = (call: Asking, { id, role }: Account): boolean =>
   id !== call.me.id && (role === "member" || grantableRoles(call).includes(role));
 
-export interface LogEntry {
+interface LogEntry {
   id: string;
   action: string;
   actor: string;

@@ -87,7 +87,7 @@ export interface ServerProfile {
   busy?: boolean;
 }
 
-export interface TicketPowers {
+interface TicketPowers {
   read: boolean;
   reply: boolean;
   assign: boolean;

@@ -3,7 +3,7 @@ import { useRef } from "react";
 import { useFocus, useStepBack } from "./layers";
 import "./Menu.css";
 
-export interface MenuEntry {
+interface MenuEntry {
   label: string;
   Icon: LucideIcon;
   danger?: boolean;

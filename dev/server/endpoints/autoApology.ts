@@ -34,7 +34,7 @@ const APOLOGIES: Record<AutoApologySettings["locale"], Record<AutoApologySetting
   },
 };
 
-export function isBusyAt(settings: AutoApologySettings, at: number): boolean {
+function isBusyAt(settings: AutoApologySettings, at: number): boolean {
   const { days, startMinute, endMinute, offsetMinute } = settings;
   const local = Math.floor(at / MINUTE_MS) + offsetMinute;
   const minute = local % DAY_MINUTES;

@@ -19,7 +19,7 @@ export const TALK_STATE_TEXT = {
   muted: "الميكروفون مكتوم",
 };
 
-export interface TalkView {
+interface TalkView {
   state: keyof typeof TALK_STATE_TEXT;
   /** how loud the person speaks, from 0 to 1 */
   level: number;
@@ -40,7 +40,7 @@ export interface TalkSteps {
   stopSaying(): void;
 }
 
-export interface TalkPhone extends Pick<Device, "clock" | "events"> {
+interface TalkPhone extends Pick<Device, "clock" | "events"> {
   /** Fails when the microphone may not be used. */
   allow(): Promise<void>;
   record(options: UtteranceOptions): Promise<File | null>;

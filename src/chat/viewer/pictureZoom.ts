@@ -10,7 +10,7 @@ const SWIPE_PX = 56;
 /** so much further sideways than up or down */
 const SWIPE_SLOPE = 1.4;
 
-export interface PictureView {
+interface PictureView {
   scale: number;
   /** pixels from the middle */
   x: number;

@@ -4,7 +4,7 @@ import { nativePlugin } from "./shell";
 
 export const CALL_NAME_MAX = 60;
 export const CALL_ACTIONS = ["hangup", "answer", "decline"] as const;
-export type CallAction = (typeof CALL_ACTIONS)[number];
+type CallAction = (typeof CALL_ACTIONS)[number];
 
 const PROBLEM_MAX = 120;
 const START_AHEAD_MS = 60_000;

@@ -6,7 +6,7 @@ const ATTEMPT_DELAY = 1_500;
 const HIDDEN_DELAY = 4_000;
 const ENOUGH = 0.9;
 
-export interface ServerDictionaryParts {
+interface ServerDictionaryParts {
   ask(path: string): Promise<{ out?: object; total?: number; done?: boolean }>;
   clock: Clock;
   isVisible(): boolean;

@@ -8,9 +8,9 @@ import { dismissManualLock, openManualLock, pendingManualLock, subscribeManualLo
 import { syncSecureScreen } from "./secureScreen";
 
 /** What stands between the person and the app. A manual lock also hides the app from the other tabs. */
-export type Barrier = { is: "open" } | { is: "locked" } | { is: "manual"; id: string };
+type Barrier = { is: "open" } | { is: "locked" } | { is: "manual"; id: string };
 
-export interface LockGate extends Readable<Barrier> {
+interface LockGate extends Readable<Barrier> {
   start(): Undo;
   /** The right PIN or finger was given. */
   open(): void;

@@ -12,7 +12,7 @@ import type { Fresh } from "../../state/fresh/fresh";
 import type { AppLink } from "../../state/place/links";
 import type { Place } from "../../state/place/place";
 
-export interface ArrivalDeps {
+interface ArrivalDeps {
   api<Answer>(path: string, body?: unknown): Promise<Answer>;
   page: Page;
   events: Events;

@@ -9,7 +9,7 @@ const DOUBLE_TAP_ZOOM = 2.5;
 const SWIPE_PX = 70;
 const SWIPE_SLANT_PX = 50;
 
-export interface AlbumView {
+interface AlbumView {
   zoom: number;
   /** pixels from the middle */
   x: number;

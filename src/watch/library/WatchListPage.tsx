@@ -15,7 +15,7 @@ import type { WatchLibraryEntry } from "./entry";
 import { WatchLibraryRow } from "./WatchLibraryRow";
 import "./WatchListPage.css";
 
-export interface WatchListPageProps {
+interface WatchListPageProps {
   title: string;
   subtitle: string;
   load(): Promise<WatchLibraryEntry[]>;

@@ -93,7 +93,7 @@ export const WATCH_PROVIDERS = Object.fromEntries(
   Object.entries(rows).map(([id, row]) => [id, { id, ...row }]),
 ) as Record<ProviderId, WatchProvider>;
 
-export interface ListedProvider extends WatchProvider {
+interface ListedProvider extends WatchProvider {
   playable: boolean;
 }
 

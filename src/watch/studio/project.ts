@@ -11,7 +11,7 @@ export const MIN_CLIP_SECONDS = 0.25;
 const ROUNDING = 0.01;
 
 export type StudioRatio = "9:16" | "16:9" | "1:1";
-export type CaptionPosition = "top" | "center" | "bottom";
+type CaptionPosition = "top" | "center" | "bottom";
 
 /** What was done to one clip. It never changes, it is replaced. */
 export interface StudioEdit {

@@ -45,7 +45,7 @@ function addressOf(device: string): string {
 const sharesDevice = (one: Account, other: Account) =>
   one !== other && one.devices.some(({ id }) => other.devices.some((device) => device.id === id));
 
-export interface BanWish {
+interface BanWish {
   scope: string;
   /** 0: for good */
   hours: number;

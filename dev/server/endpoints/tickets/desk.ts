@@ -31,7 +31,7 @@ export interface TicketRecord extends Ticket {
   recovery?: { release: Release; reason: string; expiresAt: number; isApproved: boolean };
 }
 
-export interface LoggedDeed {
+interface LoggedDeed {
   id: string;
   action: string;
   /** empty: the system */
@@ -66,10 +66,10 @@ export const newTicket = (ticket: Partial<TicketRecord> & Pick<TicketRecord, "id
   ...ticket,
 });
 
-export const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
+const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
 
 /** A task ends with its employee's place on the staff. */
-export const isDelegate = ({ delegations }: TicketRecord, account: Account) =>
+const isDelegate = ({ delegations }: TicketRecord, account: Account) =>
   isOnStaff(account) && delegations.some(({ to, endedAt }) => to === account.id && !endedAt);
 
 const isBanned = ({ desk }: Asking, { owner }: TicketRecord) => Boolean(desk.state.accounts.get(owner)?.banned);

@@ -30,7 +30,7 @@ export interface AgentPrompt {
   answer(isYes: boolean, words?: string): void;
 }
 
-export interface AgentView {
+interface AgentView {
   /** whether the phone's service is on; unknown at first */
   isEnabled: boolean | undefined;
   isRunning: boolean;
@@ -44,7 +44,7 @@ export interface AgentView {
   isHearing: boolean;
 }
 
-export interface AgentDeps {
+interface AgentDeps {
   device: Pick<Device, "clock" | "events" | "native">;
   plugin: AgentPlugin;
   think(request: object, signal: AbortSignal): Promise<AgentReply>;

@@ -15,7 +15,7 @@ export type AgentEnd = "done" | "stopped" | "limit" | "no-bar";
 /** What the owner has answered, with their words where there were any. */
 export type OwnerAnswer = { isYes: boolean; words?: string };
 
-export interface AgentContext {
+interface AgentContext {
   clock: Clock;
   /** Nothing is done any more once it has fired. */
   stopped: AbortSignal;

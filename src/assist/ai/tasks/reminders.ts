@@ -11,7 +11,7 @@ interface Held {
   ids: number[];
 }
 
-export type RemindersPhone = Pick<Device, "clock" | "storage" | "identity"> & {
+type RemindersPhone = Pick<Device, "clock" | "storage" | "identity"> & {
   /** nothing outside the phone's app */
   notifications: LocalNotificationsPlugin | undefined;
   /** a text of the app in the person's language */
