@@ -3,7 +3,7 @@ import { useRef } from "react";
 import { useFocus, useStepBack } from "./layers";
 import "./Menu.css";
 
-interface MenuEntry {
+export interface MenuEntry {
   label: string;
   Icon: LucideIcon;
   danger?: boolean;

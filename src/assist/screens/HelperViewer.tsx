@@ -10,6 +10,7 @@ import { useAssistSession } from "../session/hooks";
 import { type AssistSessionRecord, assistPeerName, isAssistLive } from "../session/record";
 import { Card, CardFoot } from "./Card";
 import { PhoneSign } from "./PhoneSign";
+import { SharedScope } from "./SharedScope";
 import { TypingBox } from "./TypingBox";
 import { ViewerMenu } from "./ViewerMenu";
 import { readPicture, Stroke, ViewerStage } from "./ViewerStage";
@@ -97,13 +98,7 @@ function SharedLine({ session: { scope, appLabel, controlLive } }: { session: As
   return (
     <span>
       <span>
-        {scope === "app" ? (
-          <>
-            <span>تطبيق:</span> {appLabel ? <bdi {...noI18n(true)}>{appLabel}</bdi> : <span>واحد</span>}
-          </>
-        ) : (
-          <span>الجهاز كاملاً</span>
-        )}
+        <SharedScope scope={scope} appLabel={appLabel} />
         {" · "}
         <span>{controlLive ? "تحكم مفعّل" : "عرض فقط"}</span>
       </span>

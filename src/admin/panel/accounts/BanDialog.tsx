@@ -8,7 +8,7 @@ import { Dialog } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { useDeeds } from "../../kit/deeds";
 import { isolate } from "../../kit/texts";
-import { termName } from "./terms";
+import { TermSelect } from "./TermSelect";
 
 const SCOPES = {
   account: "الحساب فقط",
@@ -48,13 +48,7 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
           </option>
         ))}
       </Select>
-      <Select label="المدة" value={hours} onChange={({ target }) => setHours(Number(target.value))}>
-        {TERMS.map((term) => (
-          <option key={term} value={term}>
-            {termName(term)}
-          </option>
-        ))}
-      </Select>
+      <TermSelect terms={TERMS} hours={hours} onHours={setHours} />
       <Field
         label="السبب (يراه المستخدم)"
         dir="auto"
