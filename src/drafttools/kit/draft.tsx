@@ -86,8 +86,16 @@ export function AddToDraft(props: AddToDraftProps) {
       onAdded?.();
     },
   };
-  return isSecond ? <Pill {...button}>{label}</Pill> : <Next {...button}>{label}</Next>;
+  return (
+    <>
+      {!fitsDraft(draft, text) && <DraftIsFull />}
+      {isSecond ? <Pill {...button}>{label}</Pill> : <Next {...button}>{label}</Next>}
+    </>
+  );
 }
+
+/** why a text can't be added */
+export const DraftIsFull = () => <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>;
 
 interface ForDraftProps extends Omit<AddToDraftProps, "isSecond"> {
   /** said once it was added, for as long as the text stands here */
@@ -104,7 +112,6 @@ export function ForDraft({ added, onAdded, ...add }: ForDraftProps) {
   return (
     <>
       <DraftText>{add.text}</DraftText>
-      {!fitsDraft(add.draft, add.text) && <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>}
       <AddToDraft {...add} onAdded={note} />
       {added && addedText === add.text && <Said>{added}</Said>}
     </>

@@ -85,6 +85,13 @@ test("a quoted message goes from the tool with the message, and an edit takes th
   await expect.element(page.getByText(/^ما في تعارض ظاهر/)).not.toBeInTheDocument();
 });
 
+test("a full draft says why nothing goes into it", async () => {
+  open({ draft: `نلتقي بكرا ${"س".repeat(3_985)}` });
+  await button("راجع النص الحالي").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("حد الرسالة");
+  await expect.element(page.getByRole("button", { name: "الساعة كم؟" })).toBeDisabled();
+});
+
 test("a wrong file leaves the text that was pasted; of two files the later one counts", async () => {
   open();
   await button("تفاصيل مستند").click();

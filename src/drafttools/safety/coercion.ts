@@ -3,6 +3,8 @@ import { wordPattern } from "../kit/words";
 
 export const MAX_TEXT = 1_500;
 
+const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join("|"), "iu");
+
 /** One after the other in a line, with at most so many characters between two of them. */
 const inOrder = (...parts: (RegExp | number)[]) =>
   new RegExp(parts.map((part) => (typeof part === "number" ? `.{0,${part}}` : `(?:${part.source})`)).join(""), "iu");
@@ -14,13 +16,15 @@ const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رس�
 // "بنشر" is a threat only with its condition.
 const DO_TELL = wordPattern("بنشر*", "بنزل*", "ببعت*", "بفضح*");
 const UNLESS = wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا");
+/** In a question it is only "or". */
+const OR_ELSE = wordPattern("والا(?!.{0,40}[؟?])");
 const PRIVATE = wordPattern(
   "ب?(?:صور|فيديو|فيديوهات|اسرار|محادثات|بيانات)ك*",
   "(?:صور|فيديوها|فيديوهات|اسرار|محادثات|بيانات) (?:خاصة|شخصية|حميمية)",
 );
 
-const SHARE = ["share*", "publish*", "leak*"];
-const YOURS = wordPattern("your photos", "private videos", "your chats");
+const SHARE = ["share*", "publish*", "leak*", "(?<=i(?: wi|.)ll )post*"];
+const YOURS = wordPattern("your (?:private )?(?:photos|pictures|pics|nudes|videos|chats)", "private videos");
 
 const POLITE = wordPattern("(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع)*", "if you don.t mind");
 /** Sending something to the person, or wanting to get it. */
@@ -29,7 +33,7 @@ const TO_YOU = wordPattern("[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3
 const WILL_NOT = /(?<!(?:اذا|لو|الا|بشرط).*)(?<!\p{L})(?:ما (?:رح|راح|لح)|لن)(?=\s)(?!.*(?:اذا|لو|الا|بشرط))/u;
 
 /** What only sounds like a threat. */
-const HARMLESS = new RegExp([POLITE, TO_YOU, WILL_NOT].map(({ source }) => source).join("|"), "giu");
+const HARMLESS = new RegExp(anyOf(POLITE, TO_YOU, WILL_NOT), "giu");
 
 const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = [
   [
@@ -51,18 +55,22 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
       // "انزل" alone only goes downstairs
       wordPattern("*[اب]فضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
     ),
+    inOrder(UNLESS, 65, wordPattern("*[اب]فضح*")),
     inOrder(
-      wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
-      28,
-      // In a question "والا" is only "or".
-      wordPattern("والا(?!.{0,40}[؟?])", "او بنشر*", "او رح افضح*"),
+      UNLESS,
+      45,
+      wordPattern("دفعت*", "حولت*", "بعتت*", "رديت*", "وافقت*"),
+      65,
+      wordPattern("*[اب]نشر (?:ال)?(?:صور|فيديو|محادث|كل شي)*"),
     ),
+    inOrder(OR_ELSE, 1, wordPattern("بنشر*", "(?:رح|راح|لح) انشر*")),
+    inOrder(wordPattern("ادفع*", "حول المال", "ابعث فلوس"), 28, anyOf(OR_ELSE, wordPattern("او بنشر*", "او رح افضح*"))),
     inOrder(
-      wordPattern("pay", "transfer*"),
+      wordPattern("pay", "transfer*", "send (?:me )?(?:the )?money"),
       40,
-      wordPattern("or i.ll", "or else"),
+      wordPattern("or i(?: wi|.)ll", "or else"),
       30,
-      wordPattern("hurt*", "leak*", "publish*"),
+      wordPattern("hurt*", "leak*", "publish*", "post (?:it|them|everything|your)"),
     ),
   ],
   [

@@ -1,4 +1,4 @@
-import { ArrowDownToLine, Paperclip } from "lucide-react";
+import { Paperclip } from "lucide-react";
 import { useState } from "react";
 import type { PhraseClip as Phrase } from "../../media/phrases/phrases";
 import type { PhraseLanguage } from "../../media/phrases/texts";
@@ -6,7 +6,7 @@ import { type Direction, isLoopbackPage } from "../../media/speech/engine";
 import { Pill } from "../../ui/buttons";
 import { Fold } from "../../ui/Fold";
 import type { ToolHost } from "../kit/contract";
-import { Area, fitsDraft } from "../kit/draft";
+import { AddToDraft, Area } from "../kit/draft";
 import { Alert, Busy, Hint, Made, Next, Reading, Results, Step, Warning } from "../kit/face";
 import { Choice } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
@@ -95,13 +95,7 @@ function Translation({ phrase, language, draft, onAdd, onFile }: Props & { phras
     <Made title="الترجمة المسموعة">
       <PhraseClip entry={phrase} label="اسمع الترجمة المحلية" rate={speed} mine />
       <Choice label="سرعة الصوت" value={speed} options={SPEEDS} onChange={setSpeed} />
-      <Next
-        icon={<ArrowDownToLine aria-hidden="true" />}
-        disabled={!fitsDraft(draft, phrase.text)}
-        onClick={() => onAdd(phrase.text)}
-      >
-        أضف الترجمة للمسودة
-      </Next>
+      <AddToDraft text={phrase.text} draft={draft} onAdd={onAdd} label="أضف الترجمة للمسودة" />
       {onFile && (
         <>
           <Hint>الملف بيبدأ بتنبيه مسموع إن الصوت اصطناعي. ما بينبعت إلا من نافذة الإرفاق.</Hint>

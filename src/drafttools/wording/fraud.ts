@@ -98,12 +98,16 @@ const ASK = anyOf(
 );
 const SECRET = anyOf(
   /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|verification code|password/,
-  wordPattern("otp"),
+  // Whoever takes over an account asks for "the code that reached you".
+  wordPattern("ال(?:رمز|كود) (?:ي|ال?)?لي (?:وصل|اجا|بيوصل|رح يوصل)*", "الرمز الذي وصل*"),
+  wordPattern("code (?:that )?(?:you|we|i) (?:just )?(?:get|got|received|sent)", "otp"),
 );
 const PAYMENT = anyOf(
   wordPattern("ف?ادفع*", "pay", "transfer (?:the )?(?:money|funds)"),
   // "رح حول المصاري" is an offer.
   /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول(?:ي|وا)?\s*(?:لي|لنا)?\s*(?:المبلغ|المال|(?:ال)?مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
+  // Without "لي" it can be "around 50".
+  /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول(?:ي|وا)?\s*(?:لي|لنا)\s*[\d٠-٩.,٬]+\s*(?:الف|مليون|ليرة|دولار|يورو|[$€])/,
 );
 const URGENCY = anyOf(
   wordPattern("فورا", "الان", "رح\\s{0,}نسكر*"),
