@@ -93,6 +93,8 @@ test("a refused link says why, and what was on stays", async () => {
   expect(await watching.open("http://films.example/b.mp4")).toBe(false);
   expect(watching.get()).toMatchObject({ busy: false, error: expect.stringContaining("HTTPS") });
   expect(watching.get().current?.url).toBe(`${FILMS}/a.mp4`);
+  watching.change({ type: "go", page: "history" });
+  expect(watching.get().error).toBe("");
 });
 
 test("the latest link wins, however long the first one takes", async () => {

@@ -100,7 +100,9 @@ export function createWatching(options: Options) {
 
   function change(event: WatchEvent): void {
     const before = view.get();
-    view.set((now) => ({ ...now, ...reduceWatch(now, event) }));
+    // What went wrong on one page is no news on the next.
+    const forgets = event.type === "go" && { error: "" };
+    view.set((now) => ({ ...now, ...reduceWatch(now, event), ...forgets }));
     for (const item of leftBehind(before, view.get())) releaseItem(item);
   }
 
