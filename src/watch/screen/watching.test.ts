@@ -127,7 +127,7 @@ test("of the history's list the next one follows, and the last one's end is the 
   await watching.openEntry(first, entries);
   expect(watching.get()).toMatchObject({ startAt: 0, index: 0 });
   await watching.ended();
-  expect(watching.get()).toMatchObject({ startAt: 30, index: 1 });
+  expect(watching.get()).toMatchObject({ startAt: 0, index: 1 });
   expect(together.share).toHaveBeenCalledTimes(2);
   room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "", isAway: true }));
   await watching.ended();

@@ -197,9 +197,9 @@ export function createWatching(options: Options) {
       const found = classifyWatchLink(text);
       const item = found.ok ? await itemOf(found) : fail(found.message);
       if (!(await mayLoad()) || mine !== openings) return;
-      const startAt = entry ? resumePoint(entry) : 0;
-      if (step === undefined) change({ type: "open", item, startAt, ...(list && { list }) });
-      else change({ type: "step", item, index: step, startAt });
+      // A list that repeats would never show the beginning of what was once left in its middle.
+      if (step !== undefined) change({ type: "step", item, index: step });
+      else change({ type: "open", item, startAt: entry ? resumePoint(entry) : 0, ...(list && { list }) });
       isOpen = true;
       follow(item, entry);
       if (together.get().roomId && !isOwn) void share(item);
