@@ -91,6 +91,14 @@ describe("addresses", () => {
   });
 });
 
+it("leaves who is given a lower rank nothing of the former one", () => {
+  const { ask } = openServer();
+  expect(ask("zaid", "/admin", { action: "role", id: "user-ayoubi", role: "support" }).status).toBe(200);
+  const { users, capabilities } = ask<AdminOverview>("ayoubi", "/admin").value;
+  expect(users).toEqual([]);
+  expect(capabilities?.access).toMatchObject({ accounts: { read: false }, tickets: { read: true } });
+});
+
 describe("several roles", () => {
   function openTeam() {
     const { ask, pass } = openServer();

@@ -75,10 +75,24 @@ function target(call: Call): Account {
   return mayTouch(call, account) ? account : forbid();
 }
 
-/** Gives an account its role, and its address the rights that come with it. A member has none left. */
+/** The role that each rank is seen by. */
+const WORN: Partial<Record<AccountRole, string>> = {
+  director: "senior_management",
+  deputy: "deputy",
+  admin: "admin",
+  moderator: "general_supervisor",
+  support_lead: "support_lead",
+  support: "support",
+};
+
+/**
+ * Gives an account its role, and its address the rights that come with it. What it had by its former rank is gone; a
+ * member has none left.
+ */
 export function setRole(state: State, account: Account, role: AccountRole): void {
+  const others = account.staffIdentity?.roles.map(({ id }) => id).filter((id) => id !== WORN[account.role]) ?? [];
+  setStaffRoles({ state }, account, role === "member" ? [] : [...others, WORN[role] ?? ""]);
   account.role = role;
-  if (role === "member") setStaffRoles({ state }, account, []);
   const emails = staffEmails(state);
   const index = emails.findIndex(({ email }) => email === account.email);
   const entry = emails[index];

@@ -191,9 +191,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["حفظ الحد اليومي", "Save the daily limit", "Günlük sınırı kaydet"],
   ["حُفظ الحد اليومي.", "The daily limit is saved.", "Günlük sınır kaydedildi."],
   ["اليوم: DeepSeek {} من {} طلباً،", "Today: DeepSeek {} of {} requests,", "Bugün: DeepSeek {} / {} istek,"],
-  ["≈ {}$ من {}$، وفشل {}.", "≈ {}$ of {}$, {} failed.", "≈ {}$ / {}$, {} başarısız."],
-  ["≈ {}$ من {}$.", "≈ {}$ of {}$.", "≈ {}$ / {}$."],
-  ["آخر 7 أيام: {} طلباً، ≈ {}$.", "Last 7 days: {} requests, ≈ {}$.", "Son 7 gün: {} istek, ≈ {}$."],
+  ["≈ {}$ من {}$، وفشل {}.", "≈ {} of {} dollars, {} failed.", "≈ {}$ / {}$, {} başarısız."],
+  ["≈ {}$ من {}$.", "≈ {} of {} dollars.", "≈ {}$ / {}$."],
+  ["آخر 7 أيام: {} طلباً، ≈ {}$.", "Last 7 days: {} requests, ≈ {} dollars.", "Son 7 gün: {} istek, ≈ {}$."],
   [
     "التقدير بأسعار ساعات الذروة من صفحة أسعار DeepSeek في 29 تشرين الثاني 2026، لكل مليون وحدة داخلة ثم خارجة: deepseek-flash بـ 0.30$ و1.20$، وdeepseek-v4-pro (المستوى العميق والبرمجة) بـ 1.32$ و3.96$. خارج الذروة نصف ذلك. الفاتورة الحقيقية في لوحة DeepSeek.",
     "Estimated with the peak-hour prices of DeepSeek's price page on 29 November 2026, for a million input tokens, then output tokens: deepseek-flash $0.30 and $1.20, deepseek-v4-pro (the deep level and coding) $1.32 and $3.96. Off-peak half of that. The real bill is on DeepSeek's dashboard.",

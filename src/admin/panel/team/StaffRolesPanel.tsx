@@ -80,18 +80,21 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
     if (!form || form.member.protected) return;
     const ends = roleEndsOf(form, device.clock.now());
     if (!ends) return tell("اختر موعد انتهاء مستقبلياً أو اتركه دائماً.", "bad");
+    const before = latest.current;
     if (!(await save(rolesBody(form, ends), "تم حفظ الرولات."))) return;
     setUsername("");
-    // What is saved next builds on what has just been saved. Who has no role left is no longer on the team.
-    const saved = latest.current?.members.find(({ id }) => id === form.member.id);
-    setForm(saved && rolesFormOf(saved));
+    // What is saved next builds on what has just been saved, not on an answer from before. Who has no role left is no
+    // longer on the team.
+    const saved = latest.current !== before && latest.current?.members.find(({ id }) => id === form.member.id);
+    setForm(saved ? rolesFormOf(saved) : undefined);
   }
 
   async function saveDraft() {
     if (!draft || draft.id === "owner") return;
-    const before = latest.current?.roles ?? [];
-    if (await save(roleBody(draft), "تم حفظ تعريف الرول."))
-      setDraft(savedDraft(draft, before, latest.current?.roles ?? []));
+    const before = latest.current;
+    if (!(await save(roleBody(draft), "تم حفظ تعريف الرول."))) return;
+    const isKnown = latest.current && latest.current !== before;
+    setDraft(isKnown ? savedDraft(draft, before?.roles ?? [], latest.current?.roles ?? []) : undefined);
   }
 
   return (
