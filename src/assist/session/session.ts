@@ -443,9 +443,7 @@ export function createAssistSession(phone: AssistPhone) {
 const peerOf = (session: AssistSessionRecord | null) => session?.peer?.username ?? "";
 
 /** What a view shows of a session while none runs. */
-const STILL = (({ session: _, device: _device, apps: _apps, speakerOn: _speaker, ended: _ended, ...still }) => still)(
-  initialAssistView,
-);
+const STILL = (({ session: _, device, apps, speakerOn, inCall, ended, ...still }) => still)(initialAssistView);
 
 /** The phone does without it, or the next news tells. */
 function ignore(): undefined {}
