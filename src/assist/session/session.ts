@@ -47,8 +47,11 @@ export function createAssistSession(phone: AssistPhone) {
   const protection = createProtection(plugin);
   const ownPhone = createOwnPhone({ plugin, view: view.get, show, owner: () => running?.owner });
   const farewells = new Map<string, Farewell>();
-  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
-    signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
+  const endings = createCallEndingQueue(
+    device,
+    ENDING_KEY,
+    (id) => signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
+    { ids: /./, isPatient: true },
   );
   const polling = createPolling({
     clock,
