@@ -267,6 +267,8 @@ test("a session is one phone's on each side, and one page's of a browser", async
   const tab = createPerson(town, "sara", { beside: sara.phone });
   const tablet = createPerson(town, "sara");
   await share({ control: false, voice: false });
+  // Nothing draws over a browser's screen.
+  await until(() => !adel.view.canDraw);
   await town.advance(60_000);
   expect([tab.view.session, tablet.view.session, sara.view.sharing]).toEqual([null, null, true]);
 

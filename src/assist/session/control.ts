@@ -38,7 +38,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
 
   function sendState(): void {
     const { paused, controlOn: control, helperTypes: typing } = view();
-    const state: OwnerFrame = { k: "state", paused, control, typing };
+    const state: OwnerFrame = { k: "state", paused, control, typing, ...(!plugin && { marks: false }) };
     const text = JSON.stringify(state);
     if (text === lastState) return;
     lastState = text;
