@@ -49,7 +49,7 @@ function userRecord(account: Account) {
 }
 
 /** The signed-in user as the client library keeps it between runs. */
-export function storedUser(account: Account, apiKey: string, now: number): object {
+export function storedUser(account: Account, apiKey: string, now: number): Record<string, unknown> & { uid: string } {
   const { id, email, name, createdAt } = account;
   const { idToken, refreshToken } = tokens({ account: id, signedInAt: now });
   return {

@@ -6,7 +6,7 @@ export interface Start {
   search: string;
   apiKey: string;
   /** the signed-in user as the identity client keeps it */
-  user?: object;
+  user?: { uid: string };
   isOnline: boolean;
   lang: string | null;
   mode: string | null;
@@ -47,7 +47,8 @@ if (!isOnline) window.setOnline(false);
 // Once for a window and an address: what the person does afterwards survives a reload.
 if (search && sessionStorage.getItem("dev.start") !== search) {
   sessionStorage.setItem("dev.start", search);
-  if (user) {
+  // Another tab holds the database of whoever is in already.
+  if (user && JSON.parse(localStorage.getItem("zorva.profile.v1") ?? "{}").id !== user.uid) {
     // The client takes its user from here when its own database has none.
     indexedDB.deleteDatabase("firebaseLocalStorageDb");
     localStorage.removeItem("phone.secure");

@@ -96,6 +96,12 @@ export function sees(state: State, chat: Chat, member: string, now: number): (me
 export const messageOf = (chat: Chat, id: string): StoredMessage =>
   chat.messages.find((message) => message.id === id) ?? refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
 
+/** Takes a message away from everyone. Only its place stays. */
+export function erase(message: StoredMessage, now: number): void {
+  const gone = { text: "", payload: null, file_id: null, reactions: [], pinned_at: 0 };
+  Object.assign(message, gone, { deleted_at: message.deleted_at || now });
+}
+
 /** Marks a message, and those that quote it, as news for everyone. */
 export function touch(chat: Chat, message: StoredMessage, now: number): void {
   for (const one of chat.messages) if (one === message || one.reply_to === message.id) one.changed_at = now;

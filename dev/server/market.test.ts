@@ -23,6 +23,13 @@ it("belongs to whom the owner lets", () => {
   expect(ask("sara", "/market", { action: "delete", id: "app-moon" }).status).toBe(403);
 });
 
+it("takes no package from people in an emergency", () => {
+  const { ask, publish } = openMarket();
+  ask("zaid", "/admin-ops", { action: "emergency", on: true });
+  expect(publish("sara").status).toBe(403);
+  expect(ask("zaid", "/apps-upload?name=n", apk()).status).toBe(200);
+});
+
 it.each([
   ["\x89PNG\r\n\x1a\n…", "image/png"],
   ["\xff\xd8\xff…", "image/jpeg"],

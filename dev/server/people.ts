@@ -3,7 +3,8 @@ import { type Desk, refuse } from "./call";
 import { rightsOf } from "./staff";
 import { type Account, pairOf, type State } from "./state";
 
-const ABOUT_MS = 120_000;
+/** So long after their last sign of life somebody counts as being there. */
+export const ABOUT_MS = 120_000;
 
 export const areFriends = (state: State, one: string, other: string) => state.friends.has(pairOf(one, other));
 

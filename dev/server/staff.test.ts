@@ -39,3 +39,12 @@ it("shows nothing to who is no staff", () => {
   expect(ask<Answer>("heba", "/profile").value.profile.adminPanel).toBe(true);
   expect(ask<Answer>("sara", "/profile").value.profile.adminPanel).toBe(false);
 });
+
+it("goes back only to a release whose package it has checked", () => {
+  const { ask } = openServer();
+  const goBack = (rollbackTo: string) =>
+    ask("zaid", "/admin", { action: "unpublish", id: "release-7", reason: "", rollbackTo }).status;
+  expect([goBack("release-5"), goBack("release-gone")]).toEqual([409, 404]);
+  expect(ask<AdminOverview>("zaid", "/admin").value.releases?.find(({ active }) => active)?.id).toBe("release-7");
+  expect(goBack("release-6")).toBe(200);
+});

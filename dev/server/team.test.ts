@@ -91,6 +91,14 @@ describe("addresses", () => {
   });
 });
 
+it("leaves who is given a lower rank nothing of the former one", () => {
+  const { ask } = openServer();
+  expect(ask("zaid", "/admin", { action: "role", id: "user-ayoubi", role: "support" }).status).toBe(200);
+  const { users, capabilities } = ask<AdminOverview>("ayoubi", "/admin").value;
+  expect(users).toEqual([]);
+  expect(capabilities?.access).toMatchObject({ accounts: { read: false }, tickets: { read: true } });
+});
+
 describe("several roles", () => {
   function openTeam() {
     const { ask, pass } = openServer();
@@ -117,7 +125,7 @@ describe("several roles", () => {
 
   it("are given by nobody who hasn't their rights, nor over another's change", () => {
     const { give } = openTeam();
-    expect(give("ayoubi", "omar", ["safety_supervisor"])).toBe(403);
+    for (const role of ["safety_supervisor", "admin"]) expect(give("ayoubi", "omar", [role])).toBe(403);
     expect(give("layan", "omar", ["support"])).toBe(403);
     expect(give("zaid", "omar", ["owner"])).toBe(403);
     expect(give("ayoubi", "mazen", [])).toBe(403);

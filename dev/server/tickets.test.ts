@@ -30,6 +30,20 @@ it("keeps a ticket from who has no part in it", () => {
   expect(ask("dana", chat).status).toBe(200);
 });
 
+it("ends a task, and the way into everybody's chats, with somebody's place on the staff", () => {
+  const { ask } = openServer();
+  const chat = "/messages?scope=ticket&id=5a7a0000-0000-4000-8000-000000001046";
+  const id = "5a7a0000-0000-4000-8000-000000001046";
+  const see = (who: string) => [ask(who, VOICE).status, ask(who, chat).status];
+  ask("dana", "/ticket-workflow", { action: "delegate", id, employee: "heba", instruction: "اتصلي به" });
+  for (const who of ["dana", "heba"]) {
+    expect(see(who)).toEqual([200, 200]);
+    expect(ask("zaid", "/admin", { action: "role", id: `user-${who}`, role: "member" }).status).toBe(200);
+    expect(ask(who, chat).status).toBe(403);
+    expect(see(who)).toEqual([404, 403]);
+  }
+});
+
 it("holds each tool behind the right to it", () => {
   const { ask } = openServer();
   const id = "5a7a0000-0000-4000-8000-000000001047";

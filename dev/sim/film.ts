@@ -26,6 +26,8 @@ export function createFilm({ page, random, duration, isTouched }: Options) {
     toldAt = Math.max(toldAt, page.now() + random() * LATE_MS);
     page.after(toldAt - page.now(), () => target.dispatchEvent(new Event(event)));
   }
+  /** Some servers give only the whole file: then a browser goes to its start and nowhere else. */
+  const hasRanges = random() > 0.03;
   let length = Number.NaN;
   let paused = true;
   let seeking = false;
@@ -60,6 +62,7 @@ export function createFilm({ page, random, duration, isTouched }: Options) {
     change(() => {
       place.at = Math.min(length, Math.max(0, to));
       seeking = true;
+      tell("seeking");
     });
     stopSeek();
     stopSeek = page.after(random() * LONGEST_SEEK_MS, () => {
@@ -86,6 +89,9 @@ export function createFilm({ page, random, duration, isTouched }: Options) {
     get paused() {
       return paused;
     },
+    get seekable() {
+      return { length: length > 0 ? 1 : 0, start: () => 0, end: () => (hasRanges ? length : 0) };
+    },
     get seeking() {
       return seeking;
     },
@@ -96,7 +102,7 @@ export function createFilm({ page, random, duration, isTouched }: Options) {
       return now();
     },
     set currentTime(seconds) {
-      if (length > 0) seek(seconds);
+      if (length > 0) seek(hasRanges ? seconds : 0);
     },
     async play() {
       if (!isTouched()) throw new DOMException("A finger has to come first.", "NotAllowedError");

@@ -2,7 +2,7 @@ import { roomPosition } from "../../src/watch/rooms/view";
 import { watchRooms } from "../server/endpoints/watch";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
-import { fair, storm } from "../sim/weather";
+import { fair, storm, type Weather } from "../sim/weather";
 import { createWatcher, SECONDS, type Watcher } from "./watchPhone";
 
 const NAMES = ["sara", "ahmad", "layla", "omar"];
@@ -15,6 +15,7 @@ const CALM_MS = 45_000;
 const QUIET_MS = 20_000;
 /** nobody knows exactly how long an answer was on its way */
 const SLACK = 0.1;
+const slow: Weather = { ...fair, delay: [50, 1_500] };
 
 interface Deed {
   /** how often, beside all else that may happen */
@@ -35,6 +36,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     createWatcher(town, name, { weather: random() < 0.5 ? storm : fair }),
   );
   const [host, ...guests] = people as [Watcher, ...Watcher[]];
+  /** touches nothing: whatever happens to that phone, it never moves the room */
+  const onlooker = people[2];
+  /** who may fail to tell the others anything */
   const rough = new Set(people);
   const room = () => [...watchRooms(town.server.state).values()][0];
   const join = ({ together }: Watcher) => together.join(room()?.token ?? "").catch(() => {});
@@ -98,7 +102,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       share: 4,
       when: isReady,
       run() {
-        for (const person of people.filter(isReady)) seek(person, random() * SECONDS);
+        for (const one of people.filter(isReady)) if (one !== onlooker) seek(one, random() * SECONDS);
       },
     },
     "loads the film anew": { share: 3, when: isReady, run: (person) => press(person, person.reload) },
@@ -126,6 +130,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
         const weather = pick([fair, storm]);
         const online = random() < 0.9;
         person.phone.changeWeather({ ...weather, online });
+        if (!isRunning(person)) person.fallSilent(false);
         rough[weather === fair && online ? "delete" : "add"](person);
       },
     },
@@ -138,6 +143,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     const wanted = media.fileId ? media.title : media.url;
     if (medium !== wanted) return [`${name} sees ${medium}, and the room ${wanted}`];
     if (!film) return [`${name} sees no film`];
+    // It can't go anywhere but to its start.
+    if (film.seekable.end(0) === 0) return [];
     if (together.get().error) return [`${name} is told: ${together.get().error}`];
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
     const apart = Math.abs(film.currentTime - at);
@@ -157,6 +164,37 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     for (let tries = 0; tries < 12 && !isQuiet(); tries++) await town.advance(5_000);
   }
 
+  /** On a slow line, what a person does to the film stays done, and everybody has it soon. */
+  async function tryWishes(person: Watcher): Promise<string[]> {
+    const { name, film, phone, isInStep } = person;
+    const isTried = isInStep() && film && film.seekable.end(0) > 0 && film.currentTime < SECONDS / 2;
+    if (!isTried || person.bound() > 1.5) return [];
+    phone.changeWeather(slow);
+    const troubles = new Set<string>();
+    const to = film.currentTime + 100;
+    for (const drag of [20, 60, 100]) {
+      person.seek(to - 100 + drag);
+      await town.advance(random() * 200);
+    }
+    await town.advance(LONGEST_PAUSE_MS);
+    for (const isPaused of [!film.paused, film.paused]) {
+      press(person, isPaused ? person.pause : person.play);
+      for (let half = 0; half < 14; half++) {
+        await town.advance(500 * random() + 100);
+        if (film.paused !== isPaused) troubles.add(`what ${name} does to the film is undone`);
+      }
+      if ((room()?.playback.state === "paused") !== isPaused) troubles.add(`the room doesn't hear ${name}`);
+    }
+    if (Math.abs(film.currentTime - to) > 30) troubles.add(`${name} is back at ${film.currentTime}, and not at ${to}`);
+    do films++;
+    while (films % 4 === 3);
+    press(person, () => person.open(films));
+    await town.advance(2 * LONGEST_PAUSE_MS);
+    if (room()?.playback.state === "paused") troubles.add(`what ${name} puts on doesn't play`);
+    phone.changeWeather(fair);
+    return [...troubles];
+  }
+
   for (const { phone } of people) phone.turnClock((random() - 0.5) * 20 * MINUTE_MS);
   while (!room()) {
     void host.together.create("سهرة").catch(() => {});
@@ -171,7 +209,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       void join(late);
     }
     const person = pick(people);
-    const all = person.phone.device.page.visible() ? { ...deeds, ...fates } : fates;
+    const isActive = person !== onlooker && person.phone.device.page.visible();
+    const all = isActive ? { ...deeds, ...fates } : fates;
     const possible = Object.entries(all).filter(([, { when }]) => !when || when(person));
     const name = pick(possible.flatMap(([deed, { share }]) => Array<string>(share).fill(deed)));
     say(person, name);
@@ -205,6 +244,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
       if (count.moves > count.reasons)
         problems.push(`${name} has moved the room ${count.moves} times, with ${count.reasons} reasons`);
     for (const { name, noises } of people) if (noises() > 0) problems.push(`${name} wanted silence`);
+    if (problems.length === 0) problems.push(...(await tryWishes(host)));
     if (problems.length > 0) return [...new Set(problems)];
   }
 

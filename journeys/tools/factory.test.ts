@@ -37,12 +37,12 @@ walkThrough<"factory">({
     await says("85");
 
     await build("سجل طلبات بجدول وإجمالي", { "الأعمدة (افصل بـ |، آخر عمود رقمي)": "الصنف | السعر" });
-    for (const price of ["١٢٫٥", "7.25 ليرة"]) {
+    for (const price of ["١٢٫٥", "7,25 ليرة", "1,200"]) {
       await built.getByLabel("الصنف").fill(`<i>${SECRET}`);
       await built.getByLabel("السعر").fill(price);
       await built.getByLabel("السعر").press("Enter");
     }
-    await says("19.75");
+    await says("1219.75");
     expect(await built.locator("i").count()).toBe(0);
   },
 });

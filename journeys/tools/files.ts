@@ -1,3 +1,4 @@
+import { readFile } from "node:fs/promises";
 import type { Page } from "playwright";
 import { writeWav } from "../../src/media/sound/wav";
 import { type PickedFile, SECRET } from "./walk";
@@ -51,6 +52,25 @@ export async function print(page: Page, ...lines: string[]): Promise<PickedFile>
     return canvas.toDataURL("image/png");
   }, lines);
   return pngFile(address);
+}
+
+/** A dark square of half the width in the middle of a white sheet. */
+export async function shadow(page: Page): Promise<PickedFile> {
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement("canvas"), { width: 400, height: 400 });
+    const surface = canvas.getContext("2d") as CanvasRenderingContext2D;
+    surface.fillStyle = "#fff";
+    surface.fillRect(0, 0, 400, 400);
+    surface.fillStyle = "#222";
+    surface.fillRect(100, 100, 200, 200);
+    return canvas.toDataURL("image/png");
+  });
+  return pngFile(address);
+}
+
+/** A minute of the town. */
+export async function film(name: "harbour" | "rooftop" | "souk"): Promise<PickedFile> {
+  return { name: `${SECRET}.webm`, mimeType: "video/webm", buffer: await readFile(`dev/films/${name}.webm`) };
 }
 
 function pngFile(address: string): PickedFile {

@@ -63,18 +63,12 @@ interface Settings {
   context?: Opening["context"];
 }
 
-/**
- * Opens one tool after the other, lets it work, closes the drawer and finds as much open as before. Unfinished tools come
- * with their folder's `unfinished`.
- */
-export function walkThrough<Id extends ToolId>(walks: Record<Id, Walk | "unfinished">, settings: Settings = {}): void {
-  const tools = ALL_TOOLS.flatMap((tool) => {
-    const walk: Walk | "unfinished" | undefined = walks[tool.id as Id];
-    return walk && walk !== "unfinished" ? [{ tool, walk }] : [];
-  });
+/** Opens one tool after the other, lets it work, closes the drawer and finds as much open as before. */
+export function walkThrough<Id extends ToolId>(walks: Record<Id, Walk>, settings: Settings = {}): void {
+  const tools = ALL_TOOLS.filter(({ id }) => id in walks).map((tool) => ({ tool, walk: walks[tool.id as Id] }));
   const ids = tools.map(({ tool }) => tool.id).join(", ");
 
-  test.skipIf(tools.length === 0)(`people get what they want of ${ids}, and keep it to themselves`, async () => {
+  test(`people get what they want of ${ids}, and keep it to themselves`, async () => {
     const chat = await openChat(settings);
     for (const { tool, walk } of tools) {
       try {
@@ -195,7 +189,7 @@ async function openChat({ group, engine, context }: Settings) {
   if (LOOK.includes("empty")) {
     for (const name of ["خيارات المحادثة", "مسح محتوى الدردشة", "مسح المحتوى"])
       await page.getByRole("button", { name, exact: true }).or(page.getByRole("menuitem", { name })).click();
-    await page.locator(".v2-empty").waitFor();
+    await page.locator(".v2-bubble").first().waitFor({ state: "detached" });
   }
   const early = requests.filter((url) => /drafttools/i.test(url));
   expect(early, "what a chat loads of the tools before anybody has opened them").toEqual([]);

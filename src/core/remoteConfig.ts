@@ -17,18 +17,20 @@ const DEFAULTS: RemoteAppConfig = {
 /** What the staff switched for everybody, as the last answer of the server's configuration has it. */
 export const remoteAppConfig = createStore(DEFAULTS);
 
-export function setRemoteAppConfig(app: Partial<RemoteAppConfig> = {}): void {
+export const setRemoteAppConfig = (app?: Partial<RemoteAppConfig>): void =>
+  remoteAppConfig.set((before) => keepIfSame(before, readAppConfig(app)));
+
+/** Nothing is missing in it, and what nobody here knows stays. */
+export function readAppConfig(app: Partial<RemoteAppConfig> = {}): RemoteAppConfig {
   const badgesShown = Number(app.badgesShown);
-  remoteAppConfig.set((before) =>
-    keepIfSame(before, {
-      ...DEFAULTS,
-      ...app,
-      announcement: { ...DEFAULTS.announcement, ...app.announcement },
-      theme: { ...DEFAULTS.theme, ...app.theme },
-      hiddenSections: Array.isArray(app.hiddenSections) ? app.hiddenSections : [],
-      badgesShown: [1, 2, 3].includes(badgesShown) ? badgesShown : DEFAULTS.badgesShown,
-    }),
-  );
+  return {
+    ...DEFAULTS,
+    ...app,
+    announcement: { ...DEFAULTS.announcement, ...app.announcement },
+    theme: { ...DEFAULTS.theme, ...app.theme },
+    hiddenSections: Array.isArray(app.hiddenSections) ? app.hiddenSections : [],
+    badgesShown: [1, 2, 3].includes(badgesShown) ? badgesShown : DEFAULTS.badgesShown,
+  };
 }
 
 /** Redraws its component only when the selected part changes. */

@@ -17,6 +17,8 @@ export interface Site {
   googleClientId: string;
   /** the one staff code kept for the owner */
   ownerStaffCode: string;
+  /** where this app's own code lies, as "owner/name" */
+  sourceRepository: string;
   identity: IdentitySettings;
   /** a stand-in for the identity service, in development */
   identityEmulator: string;
@@ -58,6 +60,7 @@ export const site: Site = {
   mapsOrigin: withoutSlash(given.mapsOrigin ?? env.VITE_MAPS_ORIGIN ?? "https://www.google.com"),
   googleClientId: given.googleClientId ?? env.VITE_GOOGLE_CLIENT_ID ?? "",
   ownerStaffCode: given.ownerStaffCode ?? env.VITE_OWNER_STAFF_CODE ?? "ZV-1000",
+  sourceRepository: given.sourceRepository ?? env.VITE_SOURCE_REPOSITORY ?? "zorva/app",
   identityEmulator,
   // Without a key, domain, project and app there is no sign-in; the stand-in takes any.
   identity: {

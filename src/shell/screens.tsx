@@ -12,12 +12,6 @@ export const ListDialogs = lazyScreen(async () => (await import("../chat/list/Li
 export const ChatLook = lazyScreen(async () => (await import("../settings/lookeditor/ChatLook")).ChatLook);
 
 // Calls and rooms
-export const CallOverlay = lazyScreen(async () => (await import("../calls/call/CallOverlay")).CallOverlay);
-export const GroupCallPicker = lazyScreen(async () => (await import("../calls/rooms/GroupCallPicker")).GroupCallPicker);
-export const RoomPresenceBar = lazyScreen(async () => (await import("../calls/rooms/RoomPresenceBar")).RoomPresenceBar);
-export const CallScreenPermissionPrompt = lazyScreen(
-  async () => (await import("../calls/call/CallScreenPermissionPrompt")).CallScreenPermissionPrompt,
-);
 export const VoiceRoomsScreen = lazyScreen(
   async () => (await import("../calls/rooms/VoiceRoomsScreen")).VoiceRoomsScreen,
 );
@@ -30,9 +24,6 @@ export const AddFriendDialog = lazyScreen(
 );
 export const ContactInfo = lazyScreen(async () => (await import("../chat/info/ContactInfo")).ContactInfo);
 export const GroupInfo = lazyScreen(async () => (await import("../chat/info/group/GroupInfo")).GroupInfo);
-export const ResidencePrompt = lazyScreen(
-  async () => (await import("../people/profile/ResidencePrompt")).ResidencePrompt,
-);
 export const IdentityScreen = lazyScreen(
   async () => (await import("../people/identity/IdentityScreen")).IdentityScreen,
 );
@@ -44,7 +35,6 @@ export const Watch = lazyScreen(withTexts("watch", async () => (await import("..
 export const ZorvaStudio = lazyScreen(async () => (await import("../watch/studio/ZorvaStudio")).ZorvaStudio);
 
 // Assistance
-export const AssistLayer = lazyScreen(async () => (await import("../assist/screens/AssistLayer")).AssistLayer);
 export const RemoteAssistPage = lazyScreen(
   withTexts("assist", async () => (await import("../assist/screens/RemoteAssistPage")).RemoteAssistPage),
 );
@@ -57,7 +47,6 @@ export const Support = lazyScreen(withTexts("admin", async () => (await import("
 export const AdminPanel = lazyScreen(
   withTexts("staff", async () => (await import("../admin/panel/AdminPanel")).AdminPanel),
 );
-export const SiteDoor = lazyScreen(withTexts("staff", async () => (await import("../admin/panel/SiteDoor")).SiteDoor));
 export const AdminLab = lazyScreen(withTexts("staff", async () => (await import("../admin/lab/AdminLab")).AdminLab));
 
 // The shell's own, beyond home and the chats
@@ -65,9 +54,6 @@ export const MorePage = lazyScreen(async () => (await import("./pages/MorePage")
 export const SettingsPages = lazyScreen(async () => (await import("./pages/SettingsPages")).SettingsPages);
 export const NotificationsSheet = lazyScreen(
   async () => (await import("./frame/NotificationsSheet")).NotificationsSheet,
-);
-export const PermissionPrompt = lazyScreen(
-  async () => (await import("../settings/permissions/PermissionPrompt")).PermissionPrompt,
 );
 export const PermissionExplainer = lazyScreen(
   async () => (await import("./frame/PermissionExplainer")).PermissionExplainer,

@@ -75,6 +75,9 @@ function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {
   return found;
 }
 
+/** What covers all that lies below it, and is covered by nothing itself. */
+export const uncoveredBox = (): HTMLElement | undefined => highest(({ modal }) => modal)?.box;
+
 let stopListening: Undo = () => {};
 
 function startListening(): void {
@@ -154,7 +157,7 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   const now = document.activeElement;
   if (now && now !== document.body && !box.contains(now)) return;
   const left = remaining(origin);
-  const target = left && left !== document.body ? left : highest(({ modal }) => modal)?.box;
+  const target = left && left !== document.body ? left : uncoveredBox();
   if (target instanceof HTMLElement) target.focus({ preventScroll: true });
 }
 

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { expect, it } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Dialog } from "./Dialog";
+import { Layer } from "./layers";
 import { keepLostFocus } from "./lostFocus";
 import { show } from "./testScreen";
 
@@ -56,4 +57,37 @@ it("stays where a pressed button was, also when that took a question with it", a
   await button("yes").click();
   answer();
   await expect.poll(focused).toBe("aliaccept ali");
+});
+
+function Pill() {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    isOpen && (
+      <Layer level="seen" scope="pill">
+        <button type="button" onClick={() => setOpen(false)}>
+          end
+        </button>
+      </Layer>
+    )
+  );
+}
+
+it("goes to what lies open when all that floated above it is gone", async () => {
+  keepLostFocus();
+  show(
+    <main>
+      page
+      <Pill />
+    </main>,
+  );
+  await page.getByRole("button", { name: "end" }).click();
+  await expect.poll(() => document.activeElement?.textContent).toBe("page");
+  show(
+    <Layer level="chat" scope="chat" modal>
+      chat
+      <Pill />
+    </Layer>,
+  );
+  await page.getByRole("button", { name: "end" }).click();
+  await expect.poll(() => document.activeElement?.textContent).toBe("chat");
 });

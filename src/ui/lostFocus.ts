@@ -1,4 +1,4 @@
-import { openerOf } from "./layerStack";
+import { openerOf, uncoveredBox } from "./layerStack";
 
 /** Who opens or closes something moves the focus itself, a moment later. */
 const SETTLES_MS = 50;
@@ -48,13 +48,19 @@ function focusAgain(resting: HTMLElement): void {
 /** Gives the focus to what stands where an element was. Never to a control: a second press would set it off. */
 function focusPlaceOf(element: Element): void {
   const left = places.get(element)?.find(({ parent }) => parent.isConnected);
-  const opener = !left && openerOf(element);
-  if (opener) focusPlaceOf(opener);
-  if (!left) return;
+  if (!left) {
+    const opener = openerOf(element);
+    if (opener) focusPlaceOf(opener);
+    else hold(uncoveredBox() ?? document.querySelector("main"));
+    return;
+  }
   const { parent, before, after } = left;
   const come = after?.isConnected ? after.previousElementSibling : parent.lastElementChild;
   const candidates = [come === before ? null : come, after, before, parent];
-  const place = candidates.find((one) => one instanceof HTMLElement && one.isConnected && mayHold(one));
+  hold(candidates.find((one) => one instanceof HTMLElement && one.isConnected && mayHold(one)));
+}
+
+function hold(place: Element | null | undefined): void {
   if (!(place instanceof HTMLElement)) return;
   if (!place.hasAttribute("tabindex")) {
     place.tabIndex = -1;

@@ -2,12 +2,13 @@ import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import type { Endpoints, OpenEndpoints } from "../call";
 import { chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
+import { news } from "../news";
 import { appSettings } from "../settings";
 import { may } from "../staff";
-import { type Account, type Chat, records } from "../state";
+import type { Chat } from "../state";
 import { noticeFor } from "./admin/releases";
-
-const pushTokens = records<Account, Set<string>>(() => new Set());
+import { featuresFor } from "./admin/sections";
+import { hasRelay } from "./admin/services";
 
 export const openEndpoints: OpenEndpoints = {
   "GET /config": ({ desk, headers }): ServerConfig => {
@@ -16,7 +17,6 @@ export const openEndpoints: OpenEndpoints = {
     const notice = releaseNotice ?? noticeFor(desk.state, Number(headers["x-zorv-version"]));
     return { features, app, maintenance, release, minBuild, releaseNotice: notice, restart, serverTime: desk.now() };
   },
-  "POST /client-errors": () => undefined,
 };
 
 export const endpoints: Endpoints = {
@@ -25,13 +25,10 @@ export const endpoints: Endpoints = {
   },
 
   "GET /features": ({ desk, me }): AccountFeatures => ({
-    audio: true,
-    video: true,
+    ...featuresFor({ desk, me }),
     adminLab: may({ desk, me }, "lab"),
     role: me.role,
-    sections: { rooms: "on", assist: "on", groups: "on", statuses: "on", ai: "on" },
-    rollout: { audio: "all", video: "all" },
-    relayConfigured: false,
+    relayConfigured: hasRelay(desk.state),
   }),
 
   "GET /dashboard": ({ desk, me }): Dashboard => {
@@ -50,13 +47,7 @@ export const endpoints: Endpoints = {
         .filter(sees(desk.state, chat, me.id, desk.now()))
         .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
     );
-    return { events: events.sort((one, other) => one.at - other.at).slice(-50) };
-  },
-
-  "POST /push register": ({ me, text }) => {
-    pushTokens(me).add(text("token"));
-  },
-  "POST /push unregister": ({ me, text }) => {
-    pushTokens(me).delete(text("token"));
+    const others = news(me).filter(({ at }) => at > after);
+    return { events: [...events, ...others].sort((one, other) => one.at - other.at).slice(-50) };
   },
 };

@@ -25,9 +25,14 @@ export const uploads = records<State, Map<string, Upload>>(() => new Map());
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
 
+/** While the staff have stopped what people upload, nothing gets through. */
+export function mustTakeUploads({ desk }: Pick<Call, "desk">): void {
+  if (appSettings(desk.state.settings).uploads === false) refuse(403, "رفع الملفات متوقف مؤقتاً.", "uploads-off");
+}
+
 /** Where a file goes: the sender's own profile, or a chat that they belong to. */
 function targetOf(call: Call): string {
-  if (appSettings(call.desk.state.settings).uploads === false) refuse(403, "رفع الملفات متوقف مؤقتاً.", "uploads-off");
+  mustTakeUploads(call);
   const [scope, id] = [call.text("scope"), call.text("id")];
   const isOwn = ["profile", "status", "watch"].includes(scope);
   if (!isOwn) chatOf(call, scope, id);

@@ -4,6 +4,7 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import {
   addMessage,
   chatOf,
+  erase,
   isAnonymous,
   mark,
   memberOf,
@@ -127,8 +128,7 @@ export const endpoints: Endpoints = {
     alter(call, (message, chat) => {
       const isAllowed = message.sender === call.me.id || memberOf(chat, call.me.id).role !== "member";
       if (!isAllowed) refuse(403, "لا يمكنك حذف هذه الرسالة للجميع.", "forbidden");
-      const gone = { text: "", payload: null, file_id: null, reactions: [], pinned_at: 0 };
-      Object.assign(message, gone, { deleted_at: message.deleted_at || call.desk.now() });
+      erase(message, call.desk.now());
     }),
 
   "POST /messages hide": (call) =>

@@ -2,6 +2,7 @@ import { EVENING_TOKEN, FILMS_ORIGIN } from "../../films/films";
 import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
 import type { Town } from "../families";
 import { idOf } from "../seed/people";
+import { appSettings } from "../settings";
 import { records, type State } from "../state";
 
 const MAX_NAME = 60;
@@ -109,6 +110,7 @@ export const endpoints: Endpoints = {
 
   "POST /watch create": (call) => {
     const { desk, me, text, field } = call;
+    if (appSettings(desk.state.settings).watch === false) refuse(403, "غرف المشاهدة متوقفة مؤقتاً.", "watch-off");
     const name = text("name").trim().slice(0, MAX_NAME) || refuse(400, "اكتب اسم الغرفة.", "empty");
     const room: WatchRoom = {
       id: desk.newId(),
@@ -148,6 +150,7 @@ export const endpoints: Endpoints = {
 export const sentences: Sentence[] = [
   ["أُغلقت غرفة المشاهدة هذه.", "This watch room was closed.", "Bu izleme odası kapatıldı."],
   ["اختر فيديو رُفع إلى هذه الغرفة.", "Choose a video uploaded to this room.", "Bu odaya yüklenmiş bir video seç."],
+  ["غرف المشاهدة متوقفة مؤقتاً.", "Watch rooms are paused for now.", "İzleme odaları şimdilik durduruldu."],
   ["اكتب اسم الغرفة.", "Write the room's name.", "Odanın adını yaz."],
   ["الرابط غير صالح.", "The link isn't valid.", "Bağlantı geçerli değil."],
   ["التحكم لصاحب الغرفة.", "Only the room's owner can control it.", "Odayı yalnızca sahibi yönetebilir."],

@@ -4,6 +4,7 @@ import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
 import { type Account, records } from "../state";
+import { tellOperations } from "./admin/operations";
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
@@ -179,8 +180,9 @@ export const endpoints: Endpoints = {
     list.items.sort((one, other) => place(one.id) - place(other.id));
   },
 
-  "POST /watch-library report": ({ text }) => {
+  "POST /watch-library report": ({ desk, text }) => {
     if (!text("url") || !text("reason")) refuse(400, "اختر سبب البلاغ.", "empty");
+    tellOperations(desk, "report", `بلاغ عن رابط: ${text("url").slice(0, 200)}`);
   },
 };
 

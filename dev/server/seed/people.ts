@@ -13,6 +13,8 @@ interface Start {
   picture?: string;
   /** minutes since the last sign of life; always about when missing */
   away?: number;
+  /** days since they joined; long ago when missing */
+  joined?: number;
   busy?: true;
   calls?: CallPolicy;
   role?: AccountRole;
@@ -40,11 +42,11 @@ export const people: Record<string, Start> = {
   yazan: { name: "يزن درويش", country: "DE", bio: "برلين، بتوقيت الشام", age: 31, away: 9 * 60 },
   heba: { name: "هبة سلّوم", country: "SY", bio: "سنة رابعة صيدلة", age: 22, away: 3 },
   maher: { name: "ماهر الأتاسي", country: "AE", bio: "", picture: "dunes", away: 2 * 24 * 60, calls: "nobody" },
-  rana_q: { name: "رنا القاسم", country: "SA", bio: "طالبة طب أسنان", age: 23 },
-  tariq: { name: "طارق بن يوسف", country: "MA", bio: "عود وكمنجة", away: 25 },
-  abeer: { name: "عبير نصّار", country: "SY", bio: "أغني كل ليلة", picture: "jasmine", age: 34 },
-  adnan: { name: "عدنان الحلبي", country: "SY", bio: "عود منذ ١٩٩٨", age: 51 },
-  adel: { name: "عادل صبّاغ", country: "EG", bio: "" },
+  rana_q: { name: "رنا القاسم", country: "SA", bio: "طالبة طب أسنان", age: 23, joined: 5 },
+  tariq: { name: "طارق بن يوسف", country: "MA", bio: "عود وكمنجة", away: 25, joined: 12 },
+  abeer: { name: "عبير نصّار", country: "SY", bio: "أغني كل ليلة", picture: "jasmine", age: 34, joined: 9 },
+  adnan: { name: "عدنان الحلبي", country: "SY", bio: "عود منذ ١٩٩٨", age: 51, joined: 9 },
+  adel: { name: "عادل صبّاغ", country: "EG", bio: "", joined: 2 },
   zaid: { name: "زيد الخطيب", country: "SY", bio: "إدارة زورفا", role: "owner" },
   mazen: { name: "مازن القباني", country: "SY", bio: "", role: "director", away: 18 },
   layan: { name: "ليان الشامي", country: "SY", bio: "", role: "deputy", away: 4 },
@@ -63,7 +65,8 @@ export const idOf = (username: string) => `user-${username}`;
 export function seedPeople(now: number): Map<string, Account> {
   const accounts = new Map<string, Account>();
   for (const [username, start] of Object.entries(people)) {
-    const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - 400 * DAY_MS);
+    const { joined = 400 } = start;
+    const account = newAccount(idOf(username), `${username}@gmail.com`, start.name, now - joined * DAY_MS);
     const { country, bio, age = null, picture, away, busy, calls = "friends", role = "member" } = start;
     Object.assign(account, { username, countryCode: country, bio, age, callPolicy: calls, role });
     account.busyUntil = busy ? Number.POSITIVE_INFINITY : 0;

@@ -126,6 +126,20 @@ it("never takes a list that didn't load for an empty one", async () => {
   expect(page.getByText("لم يُفتح لأحد بعد.").query()).toBeNull();
 });
 
+it("leaves whom one types next in the form when a ban is done", async () => {
+  let finish = (_: object) => {};
+  answers.ban = () => new Promise((resolve) => (finish = resolve)) as never;
+  await openTab("لوحة الإدارة");
+  await openTab("الحظر");
+  const user = page.getByLabelText("اسم المستخدم");
+  await user.fill("@omar");
+  await button("احظر").click();
+  await user.fill("@adel");
+  finish({});
+  await expect.element(button("احظر")).toBeEnabled();
+  await expect.element(user).toHaveValue("@adel");
+});
+
 it("lets go of what the desk held once its right is lost", async () => {
   await openTab("لوحة الإدارة");
   await openTab("الحظر");

@@ -78,6 +78,12 @@ it("draws nothing of a tab that one lacks, and hands accounts over only to manag
   expect(onSection).toHaveBeenCalledWith("accounts");
 });
 
+it("shows what is left when the open tab's right is lost and there are no tabs to choose from", async () => {
+  const { redraw } = show(panel("admin", {}, "log"));
+  redraw(panel("support", { capabilities: { access: { legacy: false } } }, "log"));
+  await expect.element(page.getByText("تذاكر مفتوحة")).toBeVisible();
+});
+
 it("draws anew only what there is news for, however many accounts there are", () => {
   const users = Array.from({ length: 5_000 }, (_, index) => ({
     id: `user-${index}`,

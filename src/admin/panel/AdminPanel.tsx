@@ -105,7 +105,8 @@ function Sections(props: AdminPanelProps & { admin: AdminOverview }) {
   const view: PanelView = { ...doors, profile, admin: withLists(admin), rights, features, focusId, notify };
 
   const tabs = PANEL_TABS.filter(({ shows }) => shows(rights));
-  const current = tabs.find(({ id }) => id === section);
+  // Where no other can be chosen, the only one shows, whatever was open before a right was lost.
+  const current = tabs.length === 1 ? tabs[0] : tabs.find(({ id }) => id === section);
   return (
     <>
       {tabs.length > 1 && <Tabs tabs={tabs} section={section} onSection={doors.onSection} />}
@@ -115,7 +116,13 @@ function Sections(props: AdminPanelProps & { admin: AdminOverview }) {
           shows(rights) && <Fragment key={`${current.id} ${index}`}>{draw(view)}</Fragment>,
       )}
       {banned && (
-        <BanDialog person={banned} notify={notify} onClose={() => setBanned(undefined)} onDone={fresh.loadAdmin} />
+        <BanDialog
+          person={banned}
+          notify={notify}
+          // A ban that is done closes its own dialog, not the next one's.
+          onClose={() => setBanned((now) => (now === banned ? undefined : now))}
+          onDone={fresh.loadAdmin}
+        />
       )}
     </>
   );

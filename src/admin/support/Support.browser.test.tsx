@@ -51,7 +51,10 @@ it("redraws only the ticket that a poll changes, and none when it brings nothing
 
 it("keeps a ticket that was found by its number until the search is cleared", async () => {
   const all = [ticket(1), ticket(2)];
-  phone.api.mockImplementation(async (path: string) => ({ tickets: path.includes("ZV-900") ? [ticket(900)] : all }));
+  phone.api.mockImplementation(async (path: string) => {
+    if (path.includes("ZV-900")) return { tickets: [ticket(900)] };
+    return { tickets: path.includes("ZV-") ? [] : all };
+  });
   await openList();
   const search = page.getByRole("searchbox");
   await search.fill("zv-900");
@@ -62,8 +65,25 @@ it("keeps a ticket that was found by its number until the search is cleared", as
   await vi.waitFor(() => expect(phone.api).toHaveBeenCalledTimes(3));
   expect(phone.api).toHaveBeenLastCalledWith("/tickets?number=ZV-900");
   expect(rows()).toBe(1);
+  await search.fill("zv-901");
+  (search.element().closest("form") as HTMLFormElement).requestSubmit();
+  await vi.waitFor(() => expect(phone.api).toHaveBeenCalledTimes(4));
+  await expect.element(page.getByText("لا نتائج مطابقة")).toBeVisible();
+  await new Promise(requestAnimationFrame);
+  expect(page.getByText("لا توجد تذاكر بعد").query()).toBeNull();
   await page.getByRole("button", { name: "مسح البحث" }).click();
   await expect.poll(rows).toBe(2);
+});
+
+it("tells of all one's tickets, whichever part the list shows", async () => {
+  phone.api.mockImplementation(async (path: string) => ({ tickets: path.includes("view=") ? [] : [ticket(1)] }));
+  const omar = { id: "omar", role: "member" } as AppUser;
+  show(<Support profile={omar} onOpenTicket={() => {}} notify={() => {}} workflowEnabled />);
+  await page.getByRole("tab", { name: /^تذاكري/ }).click();
+  await page.getByRole("tab", { name: "الاعتراضات" }).click();
+  await expect.element(page.getByText("لا نتائج مطابقة")).toBeVisible();
+  await page.getByRole("tab", { name: "المساعدة" }).click();
+  await expect.element(page.getByRole("button", { name: /ZV-1/ })).toBeVisible();
 });
 
 it("never shows the last chip's tickets under another one, nor a failure as an empty list", async () => {

@@ -55,6 +55,10 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
   useBackAction(isAway ? toHelp : null);
   useStepBack(isAway, toHelp);
   const [search, setSearch] = useState("");
+  /** also while one looks for something in it, or at a part that the server picks out */
+  const [whole, setWhole] = useState<Ticket[]>();
+  const showsWhole = search === "" && listQuery(filter, "") === listQuery("all", "");
+  if (showsWhole && answer?.tickets && answer.tickets !== whole) setWhole(answer.tickets);
   const listTop = useRef(0);
 
   if (openTicket)
@@ -106,7 +110,7 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
         label="أقسام الدعم"
         tabs={[
           ["home", "المساعدة"],
-          ["list", staff ? "قائمة الدعم" : "تذاكري", tickets?.filter(isOngoing).length],
+          ["list", staff ? "قائمة الدعم" : "تذاكري", whole?.filter(isOngoing).length],
           ["new", "تذكرة جديدة"],
         ]}
         value={tab}
@@ -116,7 +120,7 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
       {tab === "home" && (
         <SupportHelp
           // The queue of the staff isn't their own.
-          tickets={staff ? tickets?.filter((ticket) => ownsTicket(profile, ticket)) : tickets}
+          tickets={staff ? whole?.filter((ticket) => ownsTicket(profile, ticket)) : whole}
           onNew={() => setTab("new")}
           onList={() => setTab("list")}
           onOpen={onOpenTicket}

@@ -4,7 +4,7 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { LongList } from "../../ui/LongList";
 import { SearchField } from "../../ui/SearchField";
 import { EmptyState, LoadingIndicator } from "../../ui/states";
-import { findTickets, pickTickets, type TicketFilter, ticketChips } from "./rules";
+import { findTickets, listQuery, numberSearched, pickTickets, type TicketFilter, ticketChips } from "./rules";
 import { TicketRow } from "./TicketRow";
 import "./TicketList.css";
 
@@ -29,6 +29,7 @@ interface TicketListProps {
 export function TicketList({ tickets, search, onType, onSearch, ...list }: TicketListProps) {
   const { staff, filter, onOpen } = list;
   const found = tickets && findTickets(tickets, filter, search);
+  const isPart = listQuery(filter, numberSearched(search)) !== listQuery("all", "");
   return (
     <>
       <form
@@ -55,7 +56,7 @@ export function TicketList({ tickets, search, onType, onSearch, ...list }: Ticke
           </LongList>
         </div>
       )}
-      {found?.length === 0 && <Nothing isSearched={(tickets?.length ?? 0) > 0} onNew={list.onNew} />}
+      {found?.length === 0 && <Nothing isSearched={isPart || (tickets?.length ?? 0) > 0} onNew={list.onNew} />}
       {!found && !list.hasFailed && <LoadingIndicator label="جارٍ تحميل التذاكر…" />}
       {!found && list.hasFailed && <Pill onClick={() => list.onReload()}>إعادة المحاولة</Pill>}
     </>

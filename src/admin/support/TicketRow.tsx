@@ -59,7 +59,7 @@ export const TicketRow = memo(function TicketRow({ ticket, staff, onOpen }: Tick
             </>
           )}
           {" · "}
-          <bdi>{relativeTime(ticket.created_at)}</bdi>
+          <span>{relativeTime(ticket.created_at)}</span>
         </>
       }
       onClick={() => onOpen(ticket)}

@@ -1,5 +1,5 @@
 import { FlagText } from "../../ui/flags";
-import { splitMentions } from "../compose/mentions";
+import { splitMentions } from "../compose/splitMentions";
 
 interface MessageTextProps {
   text: string;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { activeMentionQuery, insertMention, mentionSuggestions, splitMentions } from "./mentions";
+import { activeMentionQuery, insertMention, mentionSuggestions } from "./mentions";
+import { splitMentions } from "./splitMentions";
 
 test.each<[string, number, { start: number; query: string } | undefined]>([
   ["@", 1, { start: 0, query: "" }],

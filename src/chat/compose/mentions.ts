@@ -15,7 +15,6 @@ export interface ActiveMention {
 }
 
 const TYPED = /(?<![a-z0-9_@])@([a-z0-9_]{0,20})$/i;
-const WRITTEN = /(?<![a-z0-9_@])@[a-z0-9_]{3,20}(?![a-z0-9_])/gi;
 
 /** The mention that is being typed before the caret. */
 export function activeMentionQuery(text: string, caret: number): ActiveMention | undefined {
@@ -35,21 +34,4 @@ export function insertMention(text: string, caret: number, username: string): { 
   if (!mention) return { text, caret };
   const before = `${text.slice(0, mention.start)}@${username} `;
   return { text: before + text.slice(caret), caret: before.length };
-}
-
-export interface TextSegment {
-  text: string;
-  mention?: true;
-}
-
-export function splitMentions(text: string): TextSegment[] {
-  const segments: TextSegment[] = [];
-  let end = 0;
-  for (const { 0: mention, index } of text.matchAll(WRITTEN)) {
-    if (index > end) segments.push({ text: text.slice(end, index) });
-    segments.push({ text: mention, mention: true });
-    end = index + mention.length;
-  }
-  if (end < text.length) segments.push({ text: text.slice(end) });
-  return segments;
 }

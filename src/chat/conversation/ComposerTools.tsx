@@ -42,6 +42,7 @@ interface Props {
 export function ComposerTools(props: Props) {
   const { ref, thread, profile, peerName, reviewRecipient, reviewContacts, isRecording, onUsed } = props;
   const [drawer, setDrawer] = useState<"open" | "closed">();
+  const [isByKey, setByKey] = useState(false);
   const closeDrawer = useCallback(() => setDrawer("closed"), []);
   const { actions, chat } = thread;
   const { scope, scopeId, me } = chat;
@@ -83,7 +84,11 @@ export function ComposerTools(props: Props) {
             className="v2-draft-tools-trigger"
             aria-expanded={drawer === "open"}
             onPointerDown={() => void DraftTools.preload()}
-            onClick={() => setDrawer(drawer === "open" ? "closed" : "open")}
+            onClick={({ detail }) => {
+              setDrawer(drawer === "open" ? "closed" : "open");
+              // Only a finger or a mouse counts its clicks.
+              setByKey(detail === 0);
+            }}
           >
             أدوات المسودة
           </button>
@@ -100,6 +105,7 @@ export function ComposerTools(props: Props) {
             {...{ thread, peerName, onFile: props.onFile, onNavigateVoice: props.onNavigateVoice }}
             accountId={profile.id}
             isOpen={drawer === "open"}
+            byKey={isByKey}
             onClose={closeDrawer}
           />
         </Late>

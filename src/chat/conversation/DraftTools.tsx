@@ -9,6 +9,7 @@ interface Props {
   accountId: string;
   peerName: string;
   isOpen: boolean;
+  byKey: boolean;
   onClose(): void;
   onFile(file: File): void;
   onNavigateVoice: ((target: string) => void) | undefined;

@@ -1,5 +1,5 @@
 import { ArrowRight, EllipsisVertical, Phone, Video } from "lucide-react";
-import { useState } from "react";
+import { useId, useState } from "react";
 import { isTyping } from "../../core/app";
 import { startVoiceCall } from "../../core/media";
 import type { Person } from "../../core/records";
@@ -22,6 +22,7 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
   const { kind, person, features, onBack, onInfo, canRing = true } = chat;
   const isGroup = kind === "group";
   const [menuTop, setMenuTop] = useState<number>();
+  const presence = useId();
   return (
     <>
       <header className="v2-chat-head">
@@ -32,6 +33,7 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
           type="button"
           className="v2-chat-who"
           aria-label={isGroup ? "معلومات المجموعة" : `معلومات ${person.name}`}
+          aria-describedby={presence}
           disabled={!onInfo}
           onClick={onInfo}
         >
@@ -43,7 +45,7 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
               </b>
               {!isGroup && <UserBadges still person={person as Person} />}
             </span>
-            <Presence kind={kind} person={person} chatId={chatId} />
+            <Presence id={presence} kind={kind} person={person} chatId={chatId} />
           </span>
         </button>
         {!isGroup && canRing && features.audio && (
@@ -86,15 +88,25 @@ export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
   );
 }
 
+type Chat = Pick<Props, "kind" | "person" | "chatId">;
+
 /** Draws itself anew when somebody types; the rest of the screen doesn't. */
-function Presence({ kind, person, chatId }: Pick<Props, "kind" | "person" | "chatId">) {
+function Presence({ id, ...chat }: Chat & { id: string }) {
   useLiveRefresh();
-  const isConnected = useOnline();
-  if (isTyping(kind, chatId)) return <small className="is-typing">يكتب…</small>;
-  if (kind === "group") return <small>اضغط هنا لمعلومات المجموعة</small>;
+  const [text, className] = presenceOf(chat, useOnline());
+  return (
+    <small id={id} className={className}>
+      {text}
+    </small>
+  );
+}
+
+function presenceOf({ kind, person, chatId }: Chat, isConnected: boolean): [text: string, className?: string] {
+  if (isTyping(kind, chatId)) return ["يكتب…", "is-typing"];
+  if (kind === "group") return ["اضغط هنا لمعلومات المجموعة"];
   // Nobody is known to be there while we aren't.
-  if (!isConnected) return <small>في انتظار الشبكة…</small>;
+  if (!isConnected) return ["في انتظار الشبكة…"];
   const { busy, online } = person as Person;
-  if (busy) return <small className="is-busy">مشغول</small>;
-  return online ? <small className="is-on">متصل الآن</small> : <small>غير متصل الآن</small>;
+  if (busy) return ["مشغول", "is-busy"];
+  return online ? ["متصل الآن", "is-on"] : ["غير متصل الآن"];
 }

@@ -65,3 +65,9 @@ test("a group has no calls and nobody to block", async () => {
       .map((item) => item.textContent),
   ).toEqual(["معلومات المجموعة", "خلفية المحادثة", "مسح محتوى الدردشة"]);
 });
+
+test("whether the other one is there is heard, too", async () => {
+  show(<ConversationScreen {...common} kind="dm" person={{ ...person, online: true }} onInfo={vi.fn()} />);
+  const who = page.getByRole("button", { name: "معلومات سارة" });
+  await expect.element(who).toHaveAccessibleDescription("متصل الآن");
+});

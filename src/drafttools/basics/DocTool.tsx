@@ -4,6 +4,7 @@ import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
 import { ForDraft } from "../kit/draft";
 import { Alert, Hint, Made, Next, Reading, Results, Said, Step } from "../kit/face";
+import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
 import { TextFileField } from "../kit/text";
 import {
@@ -69,14 +70,13 @@ export function DocDetailsTool({ draft, onAdd }: Props) {
           }}
           setParentBusy={setReading}
         />
-        <fieldset className="dt-part">
-          <legend>شو بدك تشارك؟</legend>
+        <Group title="شو بدك تشارك؟">
           {KINDS.map(([kind, label]) => (
             <TickBox key={kind} checked={kinds.includes(kind)} onChange={(isWanted) => choose(kind, isWanted)}>
               {label}
             </TickBox>
           ))}
-        </fieldset>
+        </Group>
         <Next
           disabled={isReading || !text.trim() || kinds.length === 0}
           onClick={() => details.run(() => extractDocDetails(text, kinds))}

@@ -2,7 +2,7 @@ import { ArrowDownToLine } from "lucide-react";
 import { useState } from "react";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
-import { fitsDraftAsTyped } from "../kit/draft";
+import { DraftIsFull, fitsDraftAsTyped } from "../kit/draft";
 import { Next, Reading, Results, Said, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { meetingMissingDetails, vaguenessQuestions } from "./review";
@@ -33,21 +33,24 @@ export function DraftReviewTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
           <Reading>ما لقيت تفاصيل ناقصة ضمن الأشياء اللي بقدر أراجعها.</Reading>
         )}
         {review.is === "done" && review.value.length > 0 && (
-          <div className="dt-asks">
-            {review.value.map((question) => (
-              <button
-                key={question}
-                type="button"
-                disabled={!fitsDraftAsTyped(draft, question)}
-                onClick={() => add(question)}
-              >
-                <ArrowDownToLine aria-hidden="true" />
-                <span>
-                  أضف للمسودة: <b {...noI18n(true)}>{question}</b>
-                </span>
-              </button>
-            ))}
-          </div>
+          <>
+            {review.value.some((question) => !fitsDraftAsTyped(draft, question)) && <DraftIsFull />}
+            <div className="dt-asks">
+              {review.value.map((question) => (
+                <button
+                  key={question}
+                  type="button"
+                  disabled={!fitsDraftAsTyped(draft, question)}
+                  onClick={() => add(question)}
+                >
+                  <ArrowDownToLine aria-hidden="true" />
+                  <span>
+                    أضف للمسودة: <b {...noI18n(true)}>{question}</b>
+                  </span>
+                </button>
+              ))}
+            </div>
+          </>
         )}
         {isAdded && <Said>انضاف السؤال للمسودة، ما انبعت.</Said>}
       </Results>

@@ -19,7 +19,7 @@ export function MeetingConflictTool({ draft, adapter, close }: Pick<ToolHost, "d
       <Step>
         <Hint>براجع آخر الرسائل الظاهرة هون بس لما تكبس. لازم نفس اسم الموعد مع تاريخ ووقت واضحين.</Hint>
         <p className="dt-note">
-          مثال: <bdi dir="ltr">اجتماع التصميم: 2027-03-08 16:40 +03:00</bdi>
+          مثال: اجتماع التصميم: <bdi dir="ltr">2027-03-08 16:40 +03:00</bdi>
         </p>
         <Next
           disabled={!draft.trim()}

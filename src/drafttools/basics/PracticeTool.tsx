@@ -2,6 +2,7 @@ import { RotateCcw } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
 import { ChoiceBar, TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
+import { Aside } from "../kit/asides";
 import { Area } from "../kit/draft";
 import { Hint, Next, Reading } from "../kit/face";
 import { bringIntoSight } from "../kit/sight";
@@ -100,10 +101,9 @@ function Talk({ scenario, onRestart }: { scenario: ScenarioId; onRestart(): void
             اعرض اقتراح للتطوير
           </TickBox>
           {showsTip && <Reading>{latest.tip}</Reading>}
-          <button type="button" className="dt-again" onClick={onRestart}>
-            <RotateCcw aria-hidden="true" />
+          <Aside icon={<RotateCcw aria-hidden="true" />} onClick={onRestart}>
             ابدأ من جديد
-          </button>
+          </Aside>
         </>
       )}
     </>

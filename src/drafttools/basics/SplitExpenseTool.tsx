@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { Alert, Next, Pair, Reading, Results, Step } from "../kit/face";
+import { inMoney } from "../kit/money";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type Split, splitAmount } from "./split";
 import "./basics.css";
 
@@ -14,21 +15,14 @@ export function SplitExpenseTool() {
     <>
       <Step>
         <Pair>
-          <Field
-            label="المبلغ"
-            dir="ltr"
-            inputMode="decimal"
-            maxLength={12}
-            value={amount}
-            onChange={({ target }) => setAmount(target.value)}
-          />
-          <Field
+          <TextField label="المبلغ" dir="ltr" inputMode="decimal" maxLength={12} value={amount} onChange={setAmount} />
+          <TextField
             label="عدد الأشخاص"
             dir="ltr"
             inputMode="numeric"
             maxLength={2}
             value={people}
-            onChange={({ target }) => setPeople(target.value)}
+            onChange={setPeople}
           />
         </Pair>
         <Next onClick={() => shares.run(() => splitAmount(amount, people))}>احسب الحصص</Next>
@@ -68,4 +62,3 @@ const Share = ({ people, cents }: { people: number; cents: number }) => (
   </bdi>
 );
 const Money = ({ cents }: { cents: number }) => <bdi>{inMoney(cents)}</bdi>;
-const inMoney = (cents: number) => (cents / 100).toFixed(2);

@@ -8,21 +8,29 @@ const plain = (text: string) => fold(text, { alef: "أإآ" });
 const MEETING = /اجتماع|موعد|نلتقي|نتلاقى/;
 const MEET = wordPattern("meet", "meeting");
 const DATE = /(?<!\d)\d{4}-\d{2}-\d{2}(?!\d)/g;
+// As people write them, too.
 const DAY = wordPattern(
-  ...["اليوم", "بكرا", "غدا", "today", "tomorrow"],
-  ...["الاحد", "الاثنين", "الثلاثاء", "الاربعاء", "الخميس", "الجمعة", "السبت"],
+  ...["[هلب]?اليوم", "[لب]?بكر[اةه]", "غدا", "today", "tonight", "tomorrow"],
+  ...["الاحد", "الا(?:ث|ت)?نين", "ال[ثت]لا[ثت]ا*", "الاربعا*", "الخميس", "الجمع[ةه]", "السبت"],
+  "(?:mon|tues|wednes|thurs|fri|satur|sun)day",
 );
-const TIME = /(?<![\d:])(?:1?\d|2[0-3]|0\d):[0-5]\d(?![\d:])|الساع[ةه]\s+\d{1,2}(?![\d:])/;
+const TIMES = [
+  /(?<![\d:])(?:1?\d|2[0-3]|0\d):[0-5]\d(?![\d:])/,
+  /(?<!\d)\d{1,2}\s?[ap]m(?!\w)/i,
+  /الساع[ةه]\s+\d{1,2}(?![\d:])/,
+  // "الساعة السابعة", "الساعة خمسة"
+  /الساع[ةه]\s+\p{L}{2,}[ةه](?!\p{L})/u,
+];
 const PLACE = /(?:المكان|الرابط|location|link) *[:：] *\S|https:\/\/\S/i;
 
 /** What a draft about a meeting leaves open, as questions. */
 export function meetingMissingDetails(draft: string): string[] {
   const text = toAsciiDigits(draft).trim();
-  if (!MEETING.test(text) && !MEET.test(text)) return [];
+  if (!MEETING.test(plain(text)) && !MEET.test(text)) return [];
   const hasDay = DAY.test(plain(text)) || (text.match(DATE) ?? []).some(isCalendarDate);
   return [
     ...(hasDay ? [] : ["أي يوم الموعد؟"]),
-    ...(TIME.test(text) ? [] : ["الساعة كم؟"]),
+    ...(TIMES.some((time) => time.test(text)) ? [] : ["الساعة كم؟"]),
     ...(PLACE.test(text) ? [] : ["وين اللقاء، أو شو الرابط؟"]),
   ];
 }

@@ -1,4 +1,5 @@
-import { toAsciiDigits } from "../composer/digits";
+import { parseWhole } from "../composer/digits";
+import { parseCents } from "../kit/money";
 
 /** Everybody pays `base` cents, and `remainder` of the people one cent more. */
 export interface Split {
@@ -8,14 +9,10 @@ export interface Split {
   total: number;
 }
 
-const AMOUNT = /^(\d{1,8})(?:\.(\d{1,2}))?$/;
-
 /** Divides an amount among people to the cent; nothing for what is no amount, or for fewer than two or more than 50. */
 export function splitAmount(amount: string, people: string): Split | undefined {
-  const [match, whole, decimals = ""] = AMOUNT.exec(toAsciiDigits(amount).trim().replace("٫", ".")) ?? [];
-  const heads = toAsciiDigits(people).trim();
-  const count = /^\d{1,2}$/.test(heads) ? Number(heads) : 0;
-  const total = Number(whole) * 100 + Number(decimals.padEnd(2, "0"));
-  if (!match || total === 0 || count < 2 || count > 50) return undefined;
+  const total = parseCents(amount, 8);
+  const count = parseWhole(people);
+  if (!total || !(count >= 2 && count <= 50)) return undefined;
   return { count, base: Math.floor(total / count), remainder: total % count, total };
 }

@@ -1,5 +1,6 @@
 import { type ComponentType, memo } from "react";
 import type { ToolProps } from "../kit/contract";
+import { NamedTool } from "../kit/NamedTool";
 import { ContactHours } from "./ContactHours";
 import { DuplicateReview } from "./DuplicateReview";
 import { MeetingOrListExtract } from "./MeetingOrListExtract";
@@ -38,8 +39,8 @@ export function Batch46Chat({ draft, ...host }: Props) {
 const OpenTool = memo(function OpenTool({ feature, ...host }: Props) {
   const [heading, Tool] = TOOLS[feature];
   return (
-    <section className="dt-heading" aria-label={heading}>
+    <NamedTool name={heading}>
       <Tool {...host} />
-    </section>
+    </NamedTool>
   );
 });

@@ -2,23 +2,21 @@ import { Trash2 } from "lucide-react";
 import { useState } from "react";
 import { readLocalJson, tryForgetLocal, tryLocalJson } from "../../core/storage/localJson";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
-import { Alert, Hint, Made, Next, Pair, Reading, Results, Said, Step } from "../kit/face";
+import { type Answer, Hint, Made, Next, Pair, Reading, Results, Step, Told } from "../kit/face";
 import { Group } from "../kit/group";
+import { TextField } from "../kit/TextField";
 import { type ContactHoursPlan, contactHoursKey, DAY_NAMES, parseContactHours, withDay } from "./hours";
 
 const EMPTY: ContactHoursPlan = { days: [], start: "09:00", end: "18:00" };
-
-type Answer = { is: "preview"; plan: ContactHoursPlan } | { is: "said" | "failed"; text: string };
 
 /** Keeps for oneself when one wants to be in touch in this chat. */
 export function ContactHours({ accountId, scopeKey }: Pick<ToolHost, "accountId" | "scopeKey">) {
   const key = contactHoursKey(accountId, scopeKey);
   const [stored, setStored] = useState(() => parseContactHours(readLocalJson(key)));
   const [form, setForm] = useState(stored ?? EMPTY);
-  const [answer, setAnswer] = useState<Answer>();
+  const [answer, setAnswer] = useState<Answer | ContactHoursPlan>();
 
   const edit = (changes: Partial<ContactHoursPlan>) => {
     setForm({ ...form, ...changes });
@@ -27,7 +25,7 @@ export function ContactHours({ accountId, scopeKey }: Pick<ToolHost, "accountId"
   const preview = () => {
     const plan = parseContactHours(form);
     const text = "اختَر يوم ووقت بداية قبل النهاية، ضمن نفس اليوم.";
-    setAnswer(plan ? { is: "preview", plan } : { is: "failed", text });
+    setAnswer(plan ?? { is: "failed", text });
   };
   const save = (plan: ContactHoursPlan) => {
     if (!tryLocalJson(key, plan)) return setAnswer({ is: "failed", text: "التخزين المحلي غير متاح." });
@@ -68,34 +66,23 @@ export function ContactHours({ accountId, scopeKey }: Pick<ToolHost, "accountId"
           </div>
         </Group>
         <Pair>
-          <Field
-            label="بداية الوقت"
-            type="time"
-            value={form.start}
-            onChange={({ target }) => edit({ start: target.value })}
-          />
-          <Field
-            label="نهاية الوقت"
-            type="time"
-            value={form.end}
-            onChange={({ target }) => edit({ end: target.value })}
-          />
+          <TextField label="بداية الوقت" type="time" value={form.start} onChange={(start) => edit({ start })} />
+          <TextField label="نهاية الوقت" type="time" value={form.end} onChange={(end) => edit({ end })} />
         </Pair>
         <Next still={form.days.length === 0} onClick={preview}>
           عاين أوقات التواصل
         </Next>
       </Step>
       <Results>
-        {answer?.is === "failed" && <Alert>{answer.text}</Alert>}
-        {answer?.is === "said" && <Said>{answer.text}</Said>}
-        {answer?.is === "preview" && (
+        {answer && "is" in answer && <Told {...answer} />}
+        {answer && "days" in answer && (
           <Made title="معاينة أوقات التواصل">
             <Reading>
               <p>
-                <Plan {...answer.plan} />
+                <Plan {...answer} />
               </p>
             </Reading>
-            <Next onClick={() => save(answer.plan)}>احفظ الأوقات على الجهاز</Next>
+            <Next onClick={() => save(answer)}>احفظ الأوقات على الجهاز</Next>
           </Made>
         )}
       </Results>

@@ -5,7 +5,8 @@ import type { ToolHost, VisibleMessage } from "../kit/contract";
 import { Hint, Made, Next, Quote, Reading, Results, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
-import { findDuplicateGroups, isStillVisible } from "./messages";
+import { isStillVisible } from "../kit/visible";
+import { findDuplicateGroups } from "./messages";
 
 /** Lists messages that came more than once, to be told apart for a moment. */
 export function DuplicateReview(props: Pick<ToolHost, "readVisible" | "isCurrent" | "jump">) {

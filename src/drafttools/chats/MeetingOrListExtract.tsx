@@ -1,8 +1,9 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import type { ToolHost } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { Area, DraftTextField } from "../kit/draft";
 import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
+import { TextField } from "../kit/TextField";
 import { AddToDraftButton } from "./AddToDraftButton";
 import { type Extraction, extractMeetingOrList, MAX_TEXT, MAX_TITLE, writeExtraction } from "./extract";
 
@@ -21,7 +22,7 @@ export function MeetingOrListExtract({ draft, onAdd }: Props) {
           rows={4}
           maxLength={MAX_TEXT}
           draft={draft}
-          take={draft.slice(0, MAX_TEXT)}
+          take={cut(draft, MAX_TEXT)}
           takeLabel="اختر نص المسودة"
           value={text}
           onChange={(next) => {
@@ -55,25 +56,24 @@ function Preview({ found, onChange, ...host }: Props & { found: Extraction; onCh
         />
       ) : (
         <>
-          <Field
+          <TextField
             label="عنوان الموعد"
-            dir="auto"
             maxLength={MAX_TITLE}
             value={found.title}
-            onChange={({ target }) => onChange({ ...found, title: target.value })}
+            onChange={(title) => onChange({ ...found, title })}
           />
           <Pair>
-            <Field
+            <TextField
               label="تاريخ الموعد"
               type="date"
               value={found.date}
-              onChange={({ target }) => onChange({ ...found, date: target.value })}
+              onChange={(date) => onChange({ ...found, date })}
             />
-            <Field
+            <TextField
               label="ساعة الموعد"
               type="time"
               value={found.time.length === 4 ? `0${found.time}` : found.time}
-              onChange={({ target }) => onChange({ ...found, time: target.value })}
+              onChange={(time) => onChange({ ...found, time })}
             />
           </Pair>
         </>

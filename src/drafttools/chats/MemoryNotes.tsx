@@ -1,14 +1,15 @@
 import { ArrowDownWideNarrow, Plus, Trash2 } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { SearchField } from "../../ui/SearchField";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { DraftTextField } from "../kit/draft";
 import { Hint, Made, Next, Reading, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { findNotes, type MemoryNote } from "./notes";
 
 const MOST_NOTES = 20;
@@ -29,18 +30,12 @@ export function MemoryNotes({ draft }: Pick<ToolHost, "draft">) {
     <>
       <Step>
         <Hint>رتّب الملاحظات المختارة بهالجلسة فقط. ما تنحفظ بعد إغلاق الأداة وما بتنشارك.</Hint>
-        <Field
-          label="عنوان الذكرى"
-          dir="auto"
-          maxLength={75}
-          value={name}
-          onChange={({ target }) => setName(target.value)}
-        />
+        <TextField label="عنوان الذكرى" maxLength={75} value={name} onChange={setName} />
         <DraftTextField
           label="نص الذكرى"
           maxLength={LONGEST_NOTE}
           draft={draft}
-          take={draft.slice(0, LONGEST_NOTE)}
+          take={cut(draft, LONGEST_NOTE)}
           takeLabel="اختر نص المسودة الحالية"
           value={note}
           onChange={setNote}

@@ -3,12 +3,12 @@ import { type ReactNode, useState } from "react";
 import { device } from "../../core/app";
 import { download } from "../../media/files/exportAttachment";
 import { ChoiceBar, TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import type { ToolHost } from "../kit/contract";
 import { DraftTextField } from "../kit/draft";
 import { Alert, Hint, Made, Next, Results, Said, Step } from "../kit/face";
 import { FileField, FileName } from "../kit/files";
 import { type Outcome, useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { AddToDraftButton } from "./AddToDraftButton";
 import {
   isPassphrase,
@@ -150,16 +150,16 @@ function Secured({ label, isReady, outcome, work, children }: SecuredProps) {
   return (
     <Step>
       {children}
-      <Field
+      <TextField
         label="عبارة التشفير"
         type="password"
         autoComplete="off"
         placeholder="١٢ حرفاً على الأقل"
         maxLength={PASSPHRASE.max}
         value={passphrase}
-        onChange={({ target }) => {
+        onChange={(text) => {
           outcome.clear();
-          setPassphrase(target.value);
+          setPassphrase(text);
         }}
       />
       <TickBox

@@ -3,9 +3,9 @@ import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { everyVisible } from "../../core/everyVisible";
 import { Pill } from "../../ui/buttons";
-import { Field } from "../../ui/fields";
 import { parseWhole } from "../composer/digits";
 import { Hint, Next, Results, Said, Step } from "../kit/face";
+import { TextField } from "../kit/TextField";
 import { TimeLeft } from "../kit/TimeLeft";
 
 const MINUTE_MS = 60_000;
@@ -35,13 +35,13 @@ export function ReplyReminder() {
     <>
       <Step>
         <Hint>التذكير بيظهر هون إذا بقيت الأداة مفتوحة. ما في تنبيه بالخلفية أو بعد إغلاق المحادثة.</Hint>
-        <Field
+        <TextField
           label="التذكير بعد كم دقيقة؟"
           dir="ltr"
           inputMode="numeric"
           maxLength={3}
           value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={setTyped}
         />
         <Next icon={<BellRing aria-hidden="true" />} disabled={!(minutes >= 1 && minutes <= LONGEST)} onClick={start}>
           اضبط تذكير الرد

@@ -1,12 +1,12 @@
 import { Plus } from "lucide-react";
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
 import { Area } from "../kit/draft";
 import { Hint, Next, Results, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { AddToDraftButton } from "./AddToDraftButton";
 import { buildSharedPlan, type Viewpoint } from "./plan";
 
@@ -25,13 +25,7 @@ export function SharedPlan({ draft, onAdd }: Pick<ToolHost, "draft" | "onAdd">) 
     <>
       <Step>
         <Hint>اكتب وجهات النظر اللي حابب تجمعها. ما بيحكي البرنامج باسم أي شخص.</Hint>
-        <Field
-          label="موضوع الخطة"
-          dir="auto"
-          maxLength={100}
-          value={topic}
-          onChange={({ target }) => setTopic(target.value)}
-        />
+        <TextField label="موضوع الخطة" maxLength={100} value={topic} onChange={setTopic} />
         {viewpoints.map(({ proposal, step }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a viewpoint is its place
           <Group key={at} title={`وجهة نظر ${at + 1}`}>
@@ -42,12 +36,11 @@ export function SharedPlan({ draft, onAdd }: Pick<ToolHost, "draft" | "onAdd">) 
               value={proposal}
               onChange={(proposal) => change(at, { proposal })}
             />
-            <Field
+            <TextField
               label={`الخطوة المقترحة ${at + 1}`}
-              dir="auto"
               maxLength={100}
               value={step}
-              onChange={({ target }) => change(at, { step: target.value })}
+              onChange={(step) => change(at, { step })}
             />
           </Group>
         ))}

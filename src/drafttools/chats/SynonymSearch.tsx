@@ -1,11 +1,13 @@
 import { ArrowUp } from "lucide-react";
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { Aside } from "../kit/asides";
 import type { ToolHost, VisibleMessage } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { Hint, Made, Next, Quote, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
-import { findSynonymMatches, isStillVisible } from "./messages";
+import { TextField } from "../kit/TextField";
+import { isStillVisible } from "../kit/visible";
+import { findSynonymMatches } from "./messages";
 
 const SHOWN = 180;
 
@@ -19,13 +21,7 @@ export function SynonymSearch({ readVisible, isCurrent, jump }: Pick<ToolHost, "
     <>
       <Step>
         <Hint>بيبحث بمرادفات محدودة ضمن الرسائل الظاهرة والمسموح فيها هون، بعد طلبك بس.</Hint>
-        <Field
-          label="عن شو عم تدوّر؟"
-          dir="auto"
-          maxLength={120}
-          value={query}
-          onChange={({ target }) => setQuery(target.value)}
-        />
+        <TextField label="عن شو عم تدوّر؟" maxLength={120} value={query} onChange={setQuery} />
         <Next
           disabled={!query.trim() || !readVisible}
           onClick={() => readVisible && found.run(() => findSynonymMatches(query, readVisible()))}
@@ -39,7 +35,7 @@ export function SynonymSearch({ readVisible, isCurrent, jump }: Pick<ToolHost, "
             {rows.length === 0 && <Reading>ما لقيت نتائج ضمن الرسائل المتاحة.</Reading>}
             {rows.map((row, at) => (
               <div key={row.id}>
-                <Quote>{row.text.slice(0, SHOWN)}</Quote>
+                <Quote>{cut(row.text, SHOWN)}</Quote>
                 <Aside
                   icon={<ArrowUp aria-hidden="true" />}
                   disabled={!jump}

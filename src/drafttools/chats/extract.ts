@@ -1,4 +1,5 @@
 import { toAsciiDigits } from "../composer/digits";
+import { cut } from "../kit/cut";
 import { isCalendarDate } from "../kit/dates";
 import { wordPattern } from "../kit/words";
 
@@ -28,13 +29,18 @@ const TIME = /(?<![\d:])(?:[01]?\d|2[0-3]):[0-5]\d(?![\d:])/;
 
 // "لقاء" also stands inside other words, as in "إلقاء".
 const MEETING = wordPattern("*موعد*", "*اجتماع*", "لقاء*", "اللقاء*", "meeting");
+const HOUR = "(?:(?:(?:ال)?ساع[ةه]|at)\\s+)?";
+const WHEN = `${HOUR}(?:20\\d{2}-\\d{2}-\\d{2}|\\d{1,2}:\\d{2})`;
+const WHEN_FIRST = new RegExp(`^(?:${WHEN}[\\s،,]+)+`, "iu");
+const WHEN_LATER = new RegExp(`\\s${HOUR}(?:20\\d{2}-|\\d{1,2}:\\d{2}).*`, "iu");
 const KEYWORD = new RegExp(`^(?:${wordPattern("موعد", "اجتماع", "لقاء", "meeting").source})\\s*`, "iu");
 
 /** Finds a meeting or a list in a text. */
 export function extractMeetingOrList(text: string): Extraction | undefined {
   if (text.length > MAX_TEXT) return undefined;
   const plain = toAsciiDigits(text).trim();
-  return findMeeting(plain) ?? findList(plain);
+  // A list may begin with a meeting.
+  return (ITEM.test(plain.split("\n", 1)[0] ?? "") ? undefined : findMeeting(plain)) ?? findList(plain);
 }
 
 function findMeeting(text: string): Meeting | undefined {
@@ -44,14 +50,15 @@ function findMeeting(text: string): Meeting | undefined {
   if (!MEETING.test(text) || !(date || time)) return undefined;
   const [first = ""] = text.split("\n", 1);
   const title = first
+    .replace(WHEN_FIRST, "")
     .replace(KEYWORD, "")
     .replace(/^[:：]\s*/, "")
-    .replace(/\s(?:20\d{2}-|\d{1,2}:\d{2}).*/, "");
-  return { kind: "meeting", title: title.trim().slice(0, MAX_TITLE), date, time };
+    .replace(WHEN_LATER, "");
+  return { kind: "meeting", title: cut(title.trim(), MAX_TITLE), date, time };
 }
 
 // "1.5 لتر" counts no item.
-const ITEM = /^\s*(?:[-*•]|\d{1,2}[.)](?!\d))\s*(\S.{0,148}\S)\s*$/;
+const ITEM = /^\s*(?:[-–—*•☐]|\d{1,2}[.)](?!\d))\s*(\S.{0,148}\S)\s*$/;
 
 function findList(text: string): ItemList | undefined {
   const items = text.split("\n").flatMap((line) => ITEM.exec(line)?.[1] ?? []);

@@ -1,17 +1,8 @@
-import type { ToolHost, VisibleMessage } from "../kit/contract";
+import type { VisibleMessage } from "../kit/contract";
 import { fold } from "../kit/fold";
 
 /** How messages and words are compared. */
 export const normaliseChatText = (text: string): string => fold(text, { alef: "أإآٱ", spaces: "ends" });
-
-/** Whether a message that a tool has found still stands in the chat, word for word. */
-export function isStillVisible(
-  { isCurrent, readVisible }: Partial<Pick<ToolHost, "isCurrent" | "readVisible">>,
-  row: VisibleMessage,
-): boolean {
-  if (isCurrent) return isCurrent(row);
-  return readVisible?.().some(({ id, text }) => id === row.id && text === row.text) ?? false;
-}
 
 const READ = 120;
 const SEARCHED_LENGTH = 1_600;

@@ -2,11 +2,11 @@ import { Trash2 } from "lucide-react";
 import { useState } from "react";
 import { device } from "../../core/app";
 import { tryForgetLocal, tryLocalJson } from "../../core/storage/localJson";
-import { ChoiceBar, TickBox } from "../../ui/choosing";
+import { TickBox } from "../../ui/choosing";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
-import { Alert, Hint, Made, Next, Results, Said, Step } from "../kit/face";
-import { Group } from "../kit/group";
+import { type Answer, Hint, Made, Next, Results, Step, Told } from "../kit/face";
+import { Choice, Group } from "../kit/group";
 import { type AssistantPrefs, assistantPrefsKey, DEFAULT_PREFS, readAssistantPrefs } from "./prefs";
 
 const TONES = [
@@ -17,8 +17,6 @@ const DENSITIES = [
   ["normal", "عادي"],
   ["compact", "مدمج"],
 ] as const;
-
-type Answer = { is: "said" | "failed"; text: string };
 
 /** Remembers how one likes to be spoken to, on this phone. */
 export function AssistantPrefsMemory({ accountId }: Pick<ToolHost, "accountId">) {
@@ -56,14 +54,14 @@ export function AssistantPrefsMemory({ accountId }: Pick<ToolHost, "accountId">)
           تفعيل ذاكرة التفضيلات
         </TickBox>
         <Group title="عدّل التفضيلات">
-          <ChoiceBar
+          <Choice
             label="لهجة المساعد"
             value={choice.tone}
             options={TONES}
             disabled={!enabled}
             onChange={(tone) => choose({ tone })}
           />
-          <ChoiceBar
+          <Choice
             label="عرض المساعد"
             value={choice.density}
             options={DENSITIES}
@@ -75,10 +73,7 @@ export function AssistantPrefsMemory({ accountId }: Pick<ToolHost, "accountId">)
           تذكّر اختياراتي
         </Next>
       </Step>
-      <Results>
-        {answer?.is === "said" && <Said>{answer.text}</Said>}
-        {answer?.is === "failed" && <Alert>{answer.text}</Alert>}
-      </Results>
+      <Results>{answer && <Told {...answer} />}</Results>
       <Greeting {...(enabled ? stored : DEFAULT_PREFS)} />
       <Step>
         <Aside icon={<Trash2 aria-hidden="true" />} onClick={forget}>

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { formatDateTime } from "../../settings/language/format";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { parseWhole } from "../composer/digits";
 import { Alert, Hint, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
-import { WindowFields } from "./WindowFields";
-import { firstCommonSlot, isFilled, isMeetingLength, type LocalWindow, NO_WINDOW, parseLocalWindow } from "./windows";
+import { TextField } from "../kit/TextField";
+import { isFilled, NO_WINDOW, WindowFields } from "../kit/WindowFields";
+import { firstCommonSlot, isMeetingLength, type LocalWindow, parseLocalWindow } from "./windows";
 
 /** What one of the two has offered. */
 interface Side {
@@ -37,13 +37,13 @@ export function CommonTimeSlot() {
         </Hint>
         <SideFields name="الطرف الأول" consent="وافق الطرف الأول" side={first} onChange={setFirst} />
         <SideFields name="الطرف الثاني" consent="وافق الطرف الثاني" side={second} onChange={setSecond} />
-        <Field
+        <TextField
           label="مدة اللقاء بالدقائق"
           dir="ltr"
           inputMode="numeric"
           maxLength={3}
           value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={setTyped}
         />
         <Next disabled={!isReady} onClick={() => slot.run(find)}>
           اقترح وقت مشترك

@@ -4,8 +4,8 @@ import { parseLocalInputValue } from "../composer/times";
 import { Alert, Hint, Next, Reading, Results, Step, Warning } from "../kit/face";
 import { LocalTimeField } from "../kit/LocalTimeField";
 import { useOutcome } from "../kit/outcome";
-import { WindowFields } from "./WindowFields";
-import { isFilled, NO_WINDOW, parseLocalWindow } from "./windows";
+import { isFilled, NO_WINDOW, WindowFields } from "../kit/WindowFields";
+import { parseLocalWindow } from "./windows";
 
 /** Checks a time against the hours that somebody has allowed. */
 export function DeliveryWindowCheck() {

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Hint, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { findReferenceAnswer, MAX_REFERENCE } from "./reference";
 
 const NOTE =
@@ -32,13 +32,7 @@ export function PrivateReferenceAnswer() {
         <TickBox checked={isAllowed} onChange={setAllowed}>
           بسمح باستخدام هالمرجع بس
         </TickBox>
-        <Field
-          label="سؤالك أثناء المكالمة"
-          dir="auto"
-          maxLength={180}
-          value={question}
-          onChange={({ target }) => setQuestion(target.value)}
-        />
+        <TextField label="سؤالك أثناء المكالمة" maxLength={180} value={question} onChange={setQuestion} />
         <Next
           disabled={!isAllowed || !reference.trim() || !question.trim()}
           onClick={() => answer.run(() => findReferenceAnswer(question, reference))}

@@ -1,22 +1,20 @@
 import { LogOut } from "lucide-react";
 import { useEffect, useState } from "react";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Aside } from "../kit/asides";
 import type { ToolHost } from "../kit/contract";
 import { Area } from "../kit/draft";
-import { Alert, Hint, Made, Next, Results, Said, Step } from "../kit/face";
+import { type Answer, Hint, Made, Next, Results, Step, Told } from "../kit/face";
 import { Group } from "../kit/group";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { allowedLinks, checkPublicLink, isSessionCode, linkChannelName, MAX_LINK, readSharedLink } from "./link";
 
 interface Session {
   channel: BroadcastChannel;
   allowed: string[];
 }
-
-type Answer = { is: "said" | "failed"; text: string };
 
 /** Passes a link that both sides have allowed from one tab of this browser to another. */
 export function PublicLinkShare({ accountId, scopeKey }: Pick<ToolHost, "accountId" | "scopeKey">) {
@@ -59,7 +57,7 @@ export function PublicLinkShare({ accountId, scopeKey }: Pick<ToolHost, "account
       </Hint>
       <Step>
         <Group title="مراجعة الانضمام">
-          <Field
+          <TextField
             label="رمز جلسة متفق عليه"
             dir="ltr"
             autoComplete="off"
@@ -68,8 +66,8 @@ export function PublicLinkShare({ accountId, scopeKey }: Pick<ToolHost, "account
             maxLength={36}
             disabled={isIn}
             value={code}
-            onChange={({ target }) => {
-              setCode(target.value);
+            onChange={(text) => {
+              setCode(text);
               setAgreed(false);
             }}
           />
@@ -96,8 +94,7 @@ export function PublicLinkShare({ accountId, scopeKey }: Pick<ToolHost, "account
       </Step>
       {session && <Share allowed={session.allowed} onShare={(url) => share(session, url)} onLeave={leave} />}
       <Results>
-        {answer?.is === "said" && <Said>{answer.text}</Said>}
-        {answer?.is === "failed" && <Alert>{answer.text}</Alert>}
+        {answer && <Told {...answer} />}
         {received && (
           <Made title="الرابط المستلم">
             <p className="dt-address" dir="ltr" {...noI18n(true)}>
@@ -125,13 +122,13 @@ function Share({ allowed, onShare, onLeave }: ShareProps) {
   const link = checkPublicLink(typed);
   return (
     <div ref={show} className="dt-step">
-      <Field
+      <TextField
         label="رابط عام للمشاركة"
         dir="ltr"
         inputMode="url"
         maxLength={MAX_LINK}
         value={typed}
-        onChange={({ target }) => setTyped(target.value)}
+        onChange={setTyped}
       />
       <Next disabled={!allowed.includes(link)} onClick={() => onShare(link)}>
         شارك الرابط المراجَع

@@ -9,8 +9,9 @@ const PRIVATE_HOST = /\.(?:local|internal|localhost|test|invalid|lan|onion)$/;
 const DISGUISED = /(?:^|\.)xn--/;
 const PRIVATE_PLACE = /\/(?:private|login|account|token|auth|admin)(?:\/|$)/i;
 
-/** A link that anybody may see, in its one form; empty for any other. */
-export function checkPublicLink(text: string): string {
+/** A link that anybody may see, in its one form; empty for any other. Phones type a space behind it. */
+export function checkPublicLink(typed: string): string {
+  const text = typed.trim();
   if (text.length > MAX_LINK || BLANK.test(text) || !text.startsWith("https://")) return "";
   const url = parseUrl(text);
   if (!url || url.username || url.password || url.port || url.search || url.hash) return "";

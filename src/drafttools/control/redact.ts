@@ -19,7 +19,7 @@ export const MAX_TEXT = 4_000;
 const SPACE = "[^\\S\\r\\n]";
 const DIGIT = "[\\d\\u0660-\\u0669\\u06f0-\\u06f9]";
 const BETWEEN = `(?:${SPACE}?[()]${SPACE}?|[.-]|${SPACE})`;
-const LABEL = "كلمة المرور|كلمة السر|رمز التحقق|password|passcode|otp";
+const LABEL = "كلم[ةه] (?:المرور|السر)|رمز التحقق|باسوو?رد|password|passcode|otp";
 
 /** In this order: what stands behind a label goes first, with all that it holds. */
 const PATTERNS: [RedactionCategory, RegExp][] = [

@@ -58,7 +58,7 @@ test("only a link that anybody may see is passed on, and only to whoever allows 
   for (const link of wrong) expect(checkPublicLink(link), link).toBe("");
   expect(checkPublicLink("https://a.com/logins")).not.toBe("");
 
-  const allowed = allowedLinks("https://a.com\nhttp://b.com\nhttps://c.com/d");
+  const allowed = allowedLinks("https://a.com \nhttp://b.com\nhttps://c.com/d");
   expect(allowed).toEqual(["https://a.com/", "https://c.com/d"]);
   const received = (url: unknown, kind = "review-link") => readSharedLink({ kind, url }, allowed);
   expect(received("https://a.com")).toBe("https://a.com/");
@@ -79,6 +79,7 @@ test.each([
   ["رقمها ٠٩٣٣\u00a0٥٥٥\u00a0٠١٤، +963\u00a0(11)\u00a0234-567", `رقمها ${M}، ${M}`, 2],
   ["كلمة السر: قمر 123\nالرمز 482913", `كلمة السر: ${M}\nالرمز 482913`, 1],
   ["MyPassword =x\nرمز التحقق:\u00a0482913", `MyPassword =${M}\nرمز التحقق:\u00a0${M}`, 2],
+  ["الباسورد: قمر\nكلمه السر: 5", `الباسورد: ${M}\nكلمه السر: ${M}`, 2],
   ["otp:  \n100\n200\n300", "otp:  \n100\n200\n300", 0],
   ["a1234567 1234567b", "a1234567 1234567b", 0],
 ])("%j is shown as %j", (text, value, count) => expect(redactDraft(text, ALL)).toEqual({ value, count }));

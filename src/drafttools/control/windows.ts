@@ -6,12 +6,6 @@ export interface LocalWindow {
   to: number;
 }
 
-/** The same as two fields hold it. */
-export interface TypedWindow {
-  start: string;
-  end: string;
-}
-
 const MINUTE_MS = 60_000;
 const LONGEST_MS = 7 * 86_400_000;
 
@@ -31,6 +25,3 @@ export function firstCommonSlot(one: LocalWindow, other: LocalWindow, minutes: n
   const to = from + minutes * MINUTE_MS;
   return isMeetingLength(minutes) && to <= Math.min(one.to, other.to) ? { from, to } : null;
 }
-
-export const NO_WINDOW: TypedWindow = { start: "", end: "" };
-export const isFilled = ({ start, end }: TypedWindow): boolean => start !== "" && end !== "";

@@ -1,10 +1,11 @@
 import { type ReactNode, useState } from "react";
-import { Field } from "../../ui/fields";
 import { Area } from "../kit/draft";
 import { Alert, Hint, Made, Next, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { buildFactoryTool, type Values } from "./build";
 import { FACTORY_TEMPLATES, matchTemplates, type Template, type TemplateField } from "./templates";
+import "../kit/choose.css";
 import "./factory.css";
 
 const MAX_DESCRIPTION = 300;
@@ -57,7 +58,7 @@ interface TemplatesProps {
 function Templates({ label, templates, chosen, onChoose, children }: TemplatesProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
-    <div className="dt-templates" role="group" aria-label={label}>
+    <div className="dt-choose" role="group" aria-label={label}>
       {children}
       {templates.map((template) => (
         <button key={template.id} type="button" aria-pressed={template === chosen} onClick={() => onChoose(template)}>
@@ -119,14 +120,13 @@ function TemplateInput({ field: { label, type, hint }, value, onChange }: Templa
   if (type === "lines")
     return <Area label={label} placeholder={hint} maxLength={MAX_LINES_TEXT} value={value} onChange={onChange} />;
   return (
-    <Field
+    <TextField
       label={label}
-      dir="auto"
       placeholder={hint}
       inputMode={type === "number" ? "numeric" : undefined}
       maxLength={MAX_FIELD_TEXT}
       value={value}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={onChange}
     />
   );
 }

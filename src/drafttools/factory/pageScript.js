@@ -9,7 +9,11 @@
   const escaped = (text) => text.replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/>/g, "&gt;");
   /** the number with which a text begins, in any digits; 0 when there is none */
   const numberOf = (text) => {
-    const plain = text.replace(/[٠-٩۰-۹]/g, (digit) => digit.charCodeAt(0) & 15).replace("٫", ".");
+    const plain = text
+      .replace(/[٠-٩۰-۹]/g, (digit) => digit.charCodeAt(0) & 15)
+      // "1,200" is a thousand and more, "12,5" less than thirteen.
+      .replace(/(?<=\d)[,٬](?=\d{3}(?!\d))/g, "")
+      .replace(/[,٫]/, ".");
     return Number.parseFloat(plain) || 0;
   };
   const row = (cells, tag = "td") => `<tr>${cells.map((cell) => `<${tag}>${cell}</${tag}>`).join("")}</tr>`;

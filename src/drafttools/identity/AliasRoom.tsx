@@ -2,12 +2,14 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
-import { ChoiceBar, TickBox } from "../../ui/choosing";
+import { TickBox } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Alert, Busy, Hint, Next, Results, Said, Step } from "../kit/face";
+import { Choice } from "../kit/group";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { TimeLeft } from "../kit/TimeLeft";
 import { ALIAS_NAMES, type AliasRooms, createAliasRooms, LONGEST_TEXT, type Room } from "./rooms";
 import "../kit/talk.css";
@@ -52,13 +54,13 @@ function Outside({ rooms }: { rooms: AliasRooms }) {
         <TickBox checked={isAgreed} onChange={setAgreed}>
           أوافق على فتح غرفة محلية مؤقتة
         </TickBox>
-        <ChoiceBar label="مدة الغرفة" value={minutes} options={DURATIONS} onChange={setMinutes} />
+        <Choice label="مدة الغرفة" value={minutes} options={DURATIONS} onChange={setMinutes} />
         <Create disabled={!isAgreed} onClick={() => rooms.create(minutes * 60_000)}>
           أنشئ دعوة مؤقتة
         </Create>
       </Step>
       <Step>
-        <Field
+        <TextField
           label="رمز الدعوة"
           dir="ltr"
           autoComplete="off"
@@ -66,9 +68,9 @@ function Outside({ rooms }: { rooms: AliasRooms }) {
           spellCheck={false}
           maxLength={60}
           value={invitation}
-          onChange={({ target }) => {
+          onChange={(text) => {
             rooms.forgetError();
-            setInvitation(target.value);
+            setInvitation(text);
           }}
         />
         <Accept disabled={!isAgreed || !invitation.trim()} onClick={() => rooms.accept(invitation)}>

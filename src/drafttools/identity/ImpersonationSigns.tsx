@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { device } from "../../core/app";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { FileName } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { PictureField } from "./PictureField";
 import { canCompare, compareRecords, type Likeness, LONGEST_NAME, type PersonRecord } from "./records";
 
@@ -51,12 +51,11 @@ function RecordFields({ number, record, onChange }: RecordFieldsProps) {
   const { name, picture } = record;
   return (
     <Step title={`السجل ${number}`}>
-      <Field
+      <TextField
         label={`اسم السجل ${number}`}
-        dir="auto"
         maxLength={LONGEST_NAME}
         value={name}
-        onChange={({ target }) => onChange({ name: target.value, picture })}
+        onChange={(name) => onChange({ name, picture })}
       />
       <PictureField
         label={`صورة السجل ${number}`}

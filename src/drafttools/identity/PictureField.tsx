@@ -1,7 +1,7 @@
 import { ImageUp } from "lucide-react";
 import { FileField } from "../kit/files";
+import { isAcceptedPicture, PICTURE_TYPES } from "../kit/media";
 import { useOutcome } from "../kit/outcome";
-import { isPreviewImage, PREVIEW_IMAGE_TYPES } from "./records";
 
 interface PictureFieldProps {
   label: string;
@@ -13,14 +13,14 @@ interface PictureFieldProps {
 export function PictureField({ label, failure, onChange }: PictureFieldProps) {
   const picked = useOutcome<void>();
   const read = (file: File) => {
-    const isFine = isPreviewImage(file);
+    const isFine = isAcceptedPicture(file);
     onChange(isFine ? file : undefined);
     if (!isFine) throw new Error("unsupported");
   };
   return (
     <FileField
       label={label}
-      accept={PREVIEW_IMAGE_TYPES.join()}
+      accept={PICTURE_TYPES.join()}
       icon={<ImageUp />}
       outcome={picked}
       read={read}

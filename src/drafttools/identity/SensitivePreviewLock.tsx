@@ -1,11 +1,12 @@
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
-import { Field } from "../../ui/fields";
 import type { ToolHost } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { DraftTextField } from "../kit/draft";
 import { Alert, Hint, Next, Results, Said, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { PictureField } from "./PictureField";
 import { deriveCodeHash, randomHex, readCode } from "./secrets";
 import "./identity.css";
@@ -69,7 +70,7 @@ function Open({ draft, preview, onChange, onLock }: OpenProps) {
           label="نص للمعاينة الخاصة"
           maxLength={LONGEST_TEXT}
           draft={draft}
-          take={draft.slice(0, LONGEST_TEXT)}
+          take={cut(draft, LONGEST_TEXT)}
           takeLabel="انسخ المسودة لهالمعاينة"
           value={text}
           onChange={(text) => onChange({ text, picture })}
@@ -134,7 +135,7 @@ interface CodeFieldProps {
 }
 
 const CodeField = ({ label, value, onChange }: CodeFieldProps) => (
-  <Field
+  <TextField
     code
     label={label}
     type="password"
@@ -142,6 +143,6 @@ const CodeField = ({ label, value, onChange }: CodeFieldProps) => (
     autoComplete="off"
     maxLength={6}
     value={value}
-    onChange={({ target }) => onChange(target.value)}
+    onChange={onChange}
   />
 );

@@ -1,7 +1,8 @@
 import { createHash, pbkdf2Sync, type webcrypto } from "node:crypto";
 import { describe, expect, it, test } from "vitest";
+import { isAcceptedPicture } from "../kit/media";
 import { admitProof, type CallProof, callProofMessage, verifyCallProof } from "./callProof";
-import { canCompare, compareRecords, isPreviewImage, normaliseRecordName } from "./records";
+import { canCompare, compareRecords, normaliseRecordName } from "./records";
 import { deriveCodeHash, randomHex, readCode } from "./secrets";
 
 test.each([
@@ -41,9 +42,9 @@ describe("two records", () => {
   });
 
   it("take pictures of a few kinds, up to 8 MiB", () => {
-    expect(isPreviewImage(picture("x", "image/gif"))).toBe(false);
-    expect(isPreviewImage(picture(""))).toBe(false);
-    expect([8 * 1024 ** 2, 8 * 1024 ** 2 + 1].map((size) => isPreviewImage({ type: "image/webp", size }))).toEqual([
+    expect(isAcceptedPicture(picture("x", "image/gif"))).toBe(false);
+    expect(isAcceptedPicture(picture(""))).toBe(false);
+    expect([8 * 1024 ** 2, 8 * 1024 ** 2 + 1].map((size) => isAcceptedPicture({ type: "image/webp", size }))).toEqual([
       true,
       false,
     ]);

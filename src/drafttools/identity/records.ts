@@ -1,11 +1,6 @@
 import { fold } from "../kit/fold";
 
-export const PREVIEW_IMAGE_TYPES = ["image/jpeg", "image/png", "image/webp"];
-const LARGEST = 8 * 1024 * 1024;
 export const LONGEST_NAME = 130;
-
-export const isPreviewImage = ({ type, size }: Pick<File, "type" | "size">): boolean =>
-  PREVIEW_IMAGE_TYPES.includes(type) && size >= 1 && size <= LARGEST;
 
 /** What somebody calls himself in one place. */
 export interface PersonRecord {

@@ -1,4 +1,4 @@
-import { Field } from "../../ui/fields";
+import { TextField } from "./TextField";
 
 interface TimeFieldProps {
   label: string;
@@ -8,14 +8,6 @@ interface TimeFieldProps {
 }
 
 /** Takes a time in seconds, as `parseSecondsToMs` reads it. */
-export function TimeField({ onChange, maxLength = 7, ...field }: TimeFieldProps) {
-  return (
-    <Field
-      dir="ltr"
-      inputMode="decimal"
-      maxLength={maxLength}
-      onChange={({ target }) => onChange(target.value)}
-      {...field}
-    />
-  );
-}
+export const TimeField = (field: TimeFieldProps) => (
+  <TextField dir="ltr" inputMode="decimal" maxLength={7} {...field} />
+);

@@ -1,9 +1,10 @@
 import { ArrowDownToLine, ArrowUpFromLine } from "lucide-react";
 import { type ComponentProps, type CSSProperties, useState } from "react";
+import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
-import { Next, Said } from "./face";
+import { Alert, Next, Said } from "./face";
 
 const MAX_DRAFT = 4_000;
 
@@ -56,38 +57,63 @@ export function DraftTextField({ draft, take = draft, takeLabel, ...area }: Draf
   );
 }
 
-interface ForDraftProps extends Pick<ToolHost, "draft" | "onAdd"> {
+/** A text as it will stand in the draft. */
+export const DraftText = ({ children }: { children: string }) => (
+  <pre className="dt-draft" dir="auto" {...noI18n(true)}>
+    {children}
+  </pre>
+);
+
+interface AddToDraftProps extends Pick<ToolHost, "draft" | "onAdd"> {
   text: string;
   /** on the button */
   label?: string;
-  /** said once it was added, for as long as the text stands here */
-  added?: string;
   fits?: typeof fitsDraft;
   /** Told after it was added. A result that goes then takes the note with it: say it yourself, with `Said`. */
   onAdded?(): void;
+  /** Another text stands above it that one would rather take. */
+  isSecond?: boolean;
+}
+
+/** Puts a text into the draft, where it has room. */
+export function AddToDraft(props: AddToDraftProps) {
+  const { text, draft, onAdd, label = "أضف للمسودة", fits = fitsDraft, onAdded, isSecond } = props;
+  const button = {
+    icon: <ArrowDownToLine aria-hidden="true" />,
+    disabled: !fits(draft, text),
+    onClick() {
+      onAdd(text);
+      onAdded?.();
+    },
+  };
+  return (
+    <>
+      {!fitsDraft(draft, text) && <DraftIsFull />}
+      {isSecond ? <Pill {...button}>{label}</Pill> : <Next {...button}>{label}</Next>}
+    </>
+  );
+}
+
+/** why a text can't be added */
+export const DraftIsFull = () => <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>;
+
+interface ForDraftProps extends Omit<AddToDraftProps, "isSecond"> {
+  /** said once it was added, for as long as the text stands here */
+  added?: string;
 }
 
 /** A text as it will stand in the draft, and the button that puts it there. */
-export function ForDraft(props: ForDraftProps) {
-  const { text, draft, onAdd, label = "أضف للمسودة", fits = fitsDraft, added, onAdded } = props;
+export function ForDraft({ added, onAdded, ...add }: ForDraftProps) {
   const [addedText, setAddedText] = useState<string>();
+  const note = () => {
+    setAddedText(add.text);
+    onAdded?.();
+  };
   return (
     <>
-      <pre className="dt-draft" dir="auto" {...noI18n(true)}>
-        {text}
-      </pre>
-      <Next
-        icon={<ArrowDownToLine aria-hidden="true" />}
-        disabled={!fits(draft, text)}
-        onClick={() => {
-          onAdd(text);
-          setAddedText(text);
-          onAdded?.();
-        }}
-      >
-        {label}
-      </Next>
-      {added && addedText === text && <Said>{added}</Said>}
+      <DraftText>{add.text}</DraftText>
+      <AddToDraft {...add} onAdded={note} />
+      {added && addedText === add.text && <Said>{added}</Said>}
     </>
   );
 }

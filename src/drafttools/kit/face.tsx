@@ -108,6 +108,14 @@ export function Said({ children }: { children: ReactNode }) {
   );
 }
 
+/** What has come of a touch. */
+export interface Answer {
+  is: "said" | "failed";
+  text: string;
+}
+
+export const Told = ({ is, text }: Answer) => (is === "said" ? <Said>{text}</Said> : <Alert>{text}</Alert>);
+
 /** What went wrong. */
 export function Alert({ children }: { children: ReactNode }) {
   return (
@@ -138,8 +146,8 @@ export function Busy({ children }: { children: ReactNode }) {
 /** Somebody's own words. */
 export function Quote({ children }: { children: string }) {
   return (
-    <blockquote className="dt-quote" dir="auto" {...noI18n(true)}>
-      {children}
+    <blockquote className="dt-quote" {...noI18n(true)}>
+      <p dir="auto">{children}</p>
     </blockquote>
   );
 }

@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
+import { ChoiceBar } from "../../ui/choosing";
 import "./group.css";
 
 /** Fields that belong together, under their name. */
@@ -7,4 +8,12 @@ export const Group = ({ title, children }: { title: ReactNode; children: ReactNo
     <legend data-tpl="">{title}</legend>
     {children}
   </fieldset>
+);
+
+/** One of a few that don't say by themselves what they are about. */
+export const Choice = <Id extends string | number>(props: ComponentProps<typeof ChoiceBar<Id>>) => (
+  <div className="zv-fieldwrap">
+    <span aria-hidden="true">{props.label}</span>
+    <ChoiceBar {...props} />
+  </div>
 );

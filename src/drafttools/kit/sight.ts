@@ -13,9 +13,11 @@ export function bringIntoSight(element: Element, to: "start" | "nearest"): void 
   else if (toEnd > 0) drawer.scrollTop += Math.min(toStart, toEnd);
 }
 
-/** The same once all that comes with the element has taken its place. As a `ref`: when the element comes. */
-export function bringToTop(element: Element | null): void {
-  requestAnimationFrame(() => {
-    if (element) bringIntoSight(element, "start");
+const whenItCame = (to: "start" | "nearest") => (element: Element | null) =>
+  void requestAnimationFrame(() => {
+    if (element) bringIntoSight(element, to);
   });
-}
+
+// The same once all that comes with the element has taken its place. As a `ref`: when the element comes.
+export const bringToTop = whenItCame("start");
+export const comeIntoSight = whenItCame("nearest");

@@ -1,6 +1,6 @@
 import { LOCAL_SPEECH_LANGUAGES, type SpeechLanguage } from "../../media/speech/engine";
 import { Select } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
+import { TextField } from "./TextField";
 
 const LANGUAGES = Object.entries(LOCAL_SPEECH_LANGUAGES) as [SpeechLanguage, string][];
 const CODE_LENGTH = 64;
@@ -31,7 +31,7 @@ interface EngineCodeFieldProps {
 
 /** Takes the code of the speech engine. It is never kept. */
 export const EngineCodeField = ({ label, name, value, onChange }: EngineCodeFieldProps) => (
-  <Field
+  <TextField
     label={label}
     aria-label={name}
     type="password"
@@ -40,6 +40,6 @@ export const EngineCodeField = ({ label, name, value, onChange }: EngineCodeFiel
     spellCheck={false}
     maxLength={CODE_LENGTH}
     value={value}
-    onChange={({ target }) => onChange(target.value)}
+    onChange={onChange}
   />
 );

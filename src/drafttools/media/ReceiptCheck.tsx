@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { device } from "../../core/app";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Area } from "../kit/draft";
 import { Busy, Hint, Next, Reading, Results, Step } from "../kit/face";
 import { FileField, FileName } from "../kit/files";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { checkPhotoReceipt, MAX_RECEIPT, type ReceiptResult } from "./receipt";
 
 const LINES: Record<ReceiptResult, string> = {
@@ -46,13 +46,7 @@ export function ReceiptCheck() {
           value={receipt}
           onChange={setReceipt}
         />
-        <Field
-          label="معرّف جهة التوقيع"
-          dir="ltr"
-          maxLength={64}
-          value={issuer}
-          onChange={({ target }) => change(setIssuer)(target.value)}
-        />
+        <TextField label="معرّف جهة التوقيع" dir="ltr" maxLength={64} value={issuer} onChange={change(setIssuer)} />
         <Area label="المفتاح العام Base64" dir="ltr" rows={2} maxLength={44} value={key} onChange={change(setKey)} />
         <TickBox checked={trust} onChange={setTrust}>
           تحقّقت من المفتاح العام وبثق فيه لهالجهة

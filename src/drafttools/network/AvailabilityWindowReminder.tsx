@@ -7,29 +7,23 @@ import { TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
-import { LocalTimeField } from "../kit/LocalTimeField";
 import { useOutcome } from "../kit/outcome";
+import { isFilled, NO_WINDOW, type TypedWindow, WindowFields } from "../kit/WindowFields";
 import { commonFreeWindow, type FreeWindow, parseLocalDateTime } from "./window";
 
-interface TypedWindow {
-  from: string;
-  to: string;
-}
-
-const EMPTY: TypedWindow = { from: "", to: "" };
-const read = ({ from, to }: TypedWindow): FreeWindow => ({
-  start: parseLocalDateTime(from),
-  end: parseLocalDateTime(to),
+const read = ({ start, end }: TypedWindow): FreeWindow => ({
+  start: parseLocalDateTime(start),
+  end: parseLocalDateTime(end),
 });
 
 /** Finds when two people can talk, and says when it is time. */
 export function AvailabilityWindowReminder() {
   const [hasMissed, setMissed] = useState(false);
   const [hasAgreed, setAgreed] = useState(false);
-  const [mine, setMine] = useState(EMPTY);
-  const [theirs, setTheirs] = useState(EMPTY);
+  const [mine, setMine] = useState(NO_WINDOW);
+  const [theirs, setTheirs] = useState(NO_WINDOW);
   const common = useOutcome<FreeWindow | undefined>({ of: [hasMissed, hasAgreed, mine, theirs] });
-  const isReady = hasMissed && hasAgreed && [mine, theirs].every(({ from, to }) => from && to);
+  const isReady = hasMissed && hasAgreed && isFilled(mine) && isFilled(theirs);
   return (
     <>
       <Step>
@@ -43,8 +37,8 @@ export function AvailabilityWindowReminder() {
         <TickBox checked={hasAgreed} onChange={setAgreed}>
           الطرف التاني وافق أستخدم وقت تفرغه هون
         </TickBox>
-        <WindowFields name="وقتي" value={mine} onChange={setMine} />
-        <WindowFields name="وقت الطرف الآخر" value={theirs} onChange={setTheirs} />
+        <WindowFields label="وقتي" pair={mine} onChange={setMine} />
+        <WindowFields label="وقت الطرف الآخر" pair={theirs} onChange={setTheirs} />
         <Next
           disabled={!isReady}
           onClick={() => common.run(() => commonFreeWindow(read(mine), read(theirs), device.clock.now()))}
@@ -69,21 +63,6 @@ export function AvailabilityWindowReminder() {
           ))}
       </Results>
     </>
-  );
-}
-
-interface WindowFieldsProps {
-  name: string;
-  value: TypedWindow;
-  onChange(value: TypedWindow): void;
-}
-
-function WindowFields({ name, value, onChange }: WindowFieldsProps) {
-  return (
-    <Step title={name}>
-      <LocalTimeField label={`${name} من`} value={value.from} onChange={(from) => onChange({ ...value, from })} />
-      <LocalTimeField label={`${name} إلى`} value={value.to} onChange={(to) => onChange({ ...value, to })} />
-    </Step>
   );
 }
 

@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { ToolProps } from "../kit/contract";
+import { NamedTool } from "../kit/NamedTool";
 import { AvailabilityWindowReminder } from "./AvailabilityWindowReminder";
 import { BitrateCapTest } from "./BitrateCapTest";
 import { SnapshotWatcher } from "./SnapshotWatcher";
@@ -17,8 +18,8 @@ const TOOLS: Record<Props["feature"], [name: string, Tool: ComponentType]> = {
 export function Batch27Network({ feature, accountId, scopeKey }: Props) {
   const [name, Tool] = TOOLS[feature];
   return (
-    <section key={JSON.stringify([accountId, scopeKey, feature])} className="dt-net" aria-label={name}>
+    <NamedTool key={JSON.stringify([accountId, scopeKey, feature])} name={name}>
       <Tool />
-    </section>
+    </NamedTool>
   );
 }

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { device } from "../../core/app";
-import { ChoiceBar } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Fact } from "../kit/asides";
 import { Hint, Next, Reading, Results, Step } from "../kit/face";
+import { Choice } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { adaptSendCap, LINKS, parseRequest, readSendStats, statisticsOf } from "./bitrate";
 import { tryCap } from "./trialSender";
 
@@ -51,14 +51,14 @@ export function BitrateCapTest() {
     <>
       <Step>
         <Hint>اختبار محلي لإعدادات WebRTC بعينات شبكة محسوبة ومسار فيديو مولّد، من دون كاميرا أو اتصال فعلي.</Hint>
-        <ChoiceBar label="حالة الرابط التجريبية" value={link} options={LINK_NAMES} onChange={setLink} />
-        <Field
+        <Choice label="حالة الرابط التجريبية" value={link} options={LINK_NAMES} onChange={setLink} />
+        <TextField
           label="السقف بالكيلوبت بالثانية"
           dir="ltr"
           inputMode="numeric"
           maxLength={4}
           value={kilobits}
-          onChange={({ target }) => setKilobits(target.value)}
+          onChange={setKilobits}
         />
         <Next disabled={!request || trial.is === "busy"} onClick={() => request && run(request)}>
           اختبر تكيّف السقف محلياً
@@ -69,7 +69,11 @@ export function BitrateCapTest() {
           <Reading>
             {trial.value.cap !== undefined && (
               <p>
-                السقف المحسوب: <output aria-label="سقف الإرسال">{trial.value.cap / 1_000}</output> كيلوبت/ث.
+                السقف المحسوب:{" "}
+                <output className="dt-cap" aria-label="سقف الإرسال">
+                  {trial.value.cap / 1_000}
+                </output>{" "}
+                كيلوبت/ث.
               </p>
             )}
             <Fact>{VERDICTS[trial.value.verdict]}</Fact>

@@ -4,13 +4,14 @@ import { everyVisible } from "../../core/everyVisible";
 import { formatTime } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Fact } from "../kit/asides";
 import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
+import { inMoney } from "../kit/money";
 import { useOutcome } from "../kit/outcome";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import {
   type Change,
   examine,
@@ -72,22 +73,15 @@ export function SnapshotWatcher() {
         >
           اللقطات إلي أو معي إذن أستخدمها
         </TickBox>
-        <Field
-          label="اسم أو معرّف العنصر"
-          dir="auto"
-          maxLength={80}
-          disabled={isWatching}
-          value={name}
-          onChange={({ target }) => setName(target.value)}
-        />
+        <TextField label="اسم أو معرّف العنصر" maxLength={80} disabled={isWatching} value={name} onChange={setName} />
         <Pair>
-          <Field
+          <TextField
             label="السعر بنفس العملة"
             dir="ltr"
             inputMode="decimal"
             maxLength={11}
             value={price}
-            onChange={({ target }) => setPrice(target.value)}
+            onChange={setPrice}
           />
           <TickBox checked={available} onChange={setAvailable}>
             متوفّر
@@ -135,7 +129,7 @@ function Findings(watch: Watch) {
     if (place.current && (waits || count > 0) && !isTyping) bringIntoSight(place.current, "nearest");
   }, [waits, count]);
   return (
-    <div ref={place} className="dt-net">
+    <div ref={place} className="dt-step">
       {waits ? (
         <Fact>لقطة قيد انتظار الفحص.</Fact>
       ) : (
@@ -177,4 +171,3 @@ const Prices = ({ from, to }: { from: number; to: number }) => (
     <bdi>{inMoney(from)}</bdi> ← <bdi>{inMoney(to)}</bdi>
   </bdi>
 );
-const inMoney = (cents: number) => (cents / 100).toFixed(2);

@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { parseCents } from "../kit/money";
 
 /** What an item was offered for at one time. */
 export interface Snapshot {
@@ -25,14 +25,10 @@ export interface Watch {
   changes: Change[];
 }
 
-const PRICE = /^(\d{1,7})(?:\.(\d{1,2}))?$/;
 const MOST_CHANGES = 8;
 const LARGEST_FILE = 2_400;
 
-export function parsePriceCents(text: string): number | undefined {
-  const [match, whole, part = ""] = PRICE.exec(toAsciiDigits(text.trim()).replace("٫", ".")) ?? [];
-  return match ? Number(whole) * 100 + Number(part.padEnd(2, "0")) : undefined;
-}
+export const parsePriceCents = (text: string): number | undefined => parseCents(text, 7);
 
 /** What differs in the newer one; nothing when it isn't newer. */
 export function compareSnapshots(older: Snapshot, newer: Snapshot) {

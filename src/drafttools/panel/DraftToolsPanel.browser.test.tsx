@@ -85,6 +85,13 @@ test("a quoted message goes from the tool with the message, and an edit takes th
   await expect.element(page.getByText(/^ما في تعارض ظاهر/)).not.toBeInTheDocument();
 });
 
+test("a full draft says why nothing goes into it", async () => {
+  open({ draft: `نلتقي بكرا ${"س".repeat(3_985)}` });
+  await button("راجع النص الحالي").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("حد الرسالة");
+  await expect.element(page.getByRole("button", { name: "الساعة كم؟" })).toBeDisabled();
+});
+
 test("a wrong file leaves the text that was pasted; of two files the later one counts", async () => {
   open();
   await button("تفاصيل مستند").click();
@@ -125,4 +132,29 @@ test("above the keyboard the drawer begins at its sections, or at the field one 
   await page.getByLabelText("المبلغ").click();
   await page.viewport(360, 420);
   await vi.waitFor(() => expect(Math.abs(below(".dt-pair"))).toBeLessThan(2));
+
+  await page.viewport(360, 740);
+  await page.getByLabelText("المبلغ").fill("100");
+  await page.getByLabelText("عدد الأشخاص").fill("3");
+  await button("احسب الحصص").click();
+  const isInSight = () => below(".dt-read") >= 0 && below(".dt-read") < drawer.clientHeight - 20;
+  await vi.waitFor(() => expect(isInSight()).toBe(true));
+  drawer.scrollTop = drawer.scrollHeight;
+  await page.viewport(360, 420);
+  await vi.waitFor(() => expect(drawer.offsetHeight).toBeLessThan(145));
+  expect(isInSight()).toBe(true);
+});
+
+test("who opens the drawer by a key goes on in it, and then in the text beside it", async () => {
+  const drawer = (isOpen: boolean) => (
+    <div>
+      <DraftToolsPanel accountId="me" isOpen={isOpen} byKey draft="" onClose={noop} onAdd={noop} onReplace={noop} />
+      <textarea aria-label="رسالتك" />
+    </div>
+  );
+  const { redraw } = show(drawer(true));
+  await userEvent.keyboard("{Tab}");
+  await expect.element(privacy).toHaveFocus();
+  redraw(drawer(false));
+  await expect.element(page.getByLabelText("رسالتك")).toHaveFocus();
 });

@@ -10,6 +10,7 @@ import { availableTools, type Offer, type SectionId, type Tool, type ToolId } fr
 import { SectionBar, ToolBoard } from "./Finder";
 import { Draft, faceOf, Host, Messages } from "./faces";
 import { PrivacyView } from "./PrivacyView";
+import { useKeys } from "./useKeys";
 import { usePrivacy } from "./usePrivacy";
 import { useSight } from "./useSight";
 import "./panel.css";
@@ -24,6 +25,8 @@ interface DrawerProps {
   scopeKey?: string;
   /** Closed, it keeps what was chosen. */
   isOpen: boolean;
+  /** opened by a key, not by a finger */
+  byKey?: boolean;
   onClose(): void;
   onAdd(text: string): void;
   onReplace(text: string): void;
@@ -57,7 +60,7 @@ const START: Place = { tool: "review", section: "base", folded: false };
 
 /** The bars don't change with the draft: only the open tool hears of it. */
 const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolean }) {
-  const { accountId, scopeKey = "", isOpen, onClose, onAdd, onReplace, onNavigateVoice, onFile } = props;
+  const { accountId, scopeKey = "", isOpen, byKey = false, onClose, onAdd, onReplace, onNavigateVoice, onFile } = props;
   const { handoffRecipient: recipient = "", groupTopics = false, readsMessages } = props;
   const [place, setPlace] = useState(START);
   const showPrivacy = () => setPlace((now) => (now.tool === "privacy" ? now : { ...now, tool: "privacy" }));
@@ -65,6 +68,7 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
   const box = useRef<HTMLElement>(null);
   useStepBack(isOpen, onClose);
   useEffect(() => (isOpen ? holdPage() : undefined), [isOpen]);
+  useKeys(box, isOpen && byKey);
 
   const reset = useCallback(() => {
     onClose();
@@ -99,7 +103,7 @@ const Drawer = memo(function Drawer(props: DrawerProps & { readsMessages: boolea
   if (!isOpen) return null;
   const inSection = active.filter(({ section }) => section === place.section);
   return (
-    <section ref={box} className="dt" aria-label="أدوات المسودة">
+    <section ref={box} className="dt" aria-label="أدوات المسودة" tabIndex={-1}>
       <p className="dt-vow">بتشتغل على هالجهاز وما بتبعت شي تلقائياً.</p>
       <div className="dt-bar">
         <div className="dt-privacy">

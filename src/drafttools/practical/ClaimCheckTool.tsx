@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type ClaimResult, compareClaim, type Evidence } from "./claim";
 
 const STATUS_TEXT: Record<ClaimResult["status"], string> = {
@@ -32,28 +32,10 @@ export function ClaimCheckTool() {
     <>
       <Step>
         <Hint>هالمقارنة بتقرأ المقتطفات اللي أدخلتها بس. ما بتزور المصادر، ولا بتتحقّق من صحة الخبر.</Hint>
-        <Field
-          label="موضوع الادعاء"
-          dir="auto"
-          maxLength={120}
-          value={topic}
-          onChange={({ target }) => setTopic(target.value)}
-        />
+        <TextField label="موضوع الادعاء" maxLength={120} value={topic} onChange={setTopic} />
         <Pair>
-          <Field
-            label="القيمة المطروحة"
-            dir="auto"
-            maxLength={160}
-            value={value}
-            onChange={({ target }) => setValue(target.value)}
-          />
-          <Field
-            label="تاريخ الادعاء YYYY-MM-DD"
-            dir="ltr"
-            maxLength={10}
-            value={date}
-            onChange={({ target }) => setDate(target.value)}
-          />
+          <TextField label="القيمة المطروحة" maxLength={160} value={value} onChange={setValue} />
+          <TextField label="تاريخ الادعاء YYYY-MM-DD" dir="ltr" maxLength={10} value={date} onChange={setDate} />
         </Pair>
         <Hint>كل سطر: رابط HTTPS | التاريخ | الموضوع | القيمة | المقتطف الذي يذكر القيمة | تقرير أو خطة.</Hint>
         <Area label="مقتطفات المصادر" maxLength={7_500} value={excerpts} onChange={setExcerpts} />

@@ -2,11 +2,11 @@ import { ListPlus, Trash2 } from "lucide-react";
 import { useRef, useState } from "react";
 import { IconButton } from "../../ui/buttons";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Aside } from "../kit/asides";
 import { Hint, Made, Next, Step } from "../kit/face";
 import { Group } from "../kit/group";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { cleanField } from "./fields";
 import "./practical.css";
 
@@ -48,13 +48,7 @@ export function DiscussionBoard() {
         <Hint>
           لوحة مواضيع وتحقّق خاصة بهالجلسة. سجّل المهام وعدّلها بإيدك؛ ما بنقرأ المحادثة أو منحفظ اللوحة بعد إغلاق الأداة.
         </Hint>
-        <Field
-          label="موضوع جديد"
-          dir="auto"
-          maxLength={MAX_TITLE}
-          value={title}
-          onChange={({ target }) => setTitle(target.value)}
-        />
+        <TextField label="موضوع جديد" maxLength={MAX_TITLE} value={title} onChange={setTitle} />
         <Next disabled={!clean || topics.length >= MAX_TOPICS} onClick={addTopic}>
           أضف الموضوع
         </Next>
@@ -99,12 +93,11 @@ function TopicBox({ topic: { title, items }, number, newId, onChange, onRemove }
   return (
     <Group title={`الموضوع ${number}`}>
       <div ref={show} className="dt-entry">
-        <Field
+        <TextField
           aria-label={`اسم الموضوع ${number}`}
-          dir="auto"
           maxLength={MAX_TITLE}
           value={title}
-          onChange={({ target }) => onChange({ title: target.value })}
+          onChange={(title) => onChange({ title })}
         />
         <IconButton icon={<Trash2 />} label={`احذف الموضوع ${number}`} onClick={onRemove} />
       </div>
@@ -113,13 +106,12 @@ function TopicBox({ topic: { title, items }, number, newId, onChange, onRemove }
           <TickBox checked={isDone} onChange={(next) => changeItem(id, { isDone: next })}>
             <span className="dt-unseen">{`اكتمل البند ${at + 1} من موضوع ${number}`}</span>
           </TickBox>
-          <Field
+          <TextField
             ref={writeInto}
             aria-label={`بند ${at + 1} من موضوع ${number}`}
-            dir="auto"
             maxLength={160}
             value={text}
-            onChange={({ target }) => changeItem(id, { text: target.value })}
+            onChange={(text) => changeItem(id, { text })}
           />
           <IconButton
             icon={<Trash2 />}

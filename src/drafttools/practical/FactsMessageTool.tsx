@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
 import { Area, ForDraft, fitsDraftAsTyped } from "../kit/draft";
@@ -9,6 +8,7 @@ import { Alert, Hint, Made, Next, Quote, Reading, Results, Step } from "../kit/f
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
 import { bringIntoSight } from "../kit/sight";
+import { TextField } from "../kit/TextField";
 import { answerFromFacts, type Fact, parseFacts, writeFacts } from "./facts";
 
 type Props = Pick<ToolHost, "draft" | "onAdd">;
@@ -89,13 +89,7 @@ function Trial({ facts }: { facts: Fact[] }) {
   const answer = useOutcome<string | undefined>({ of: [facts, question] });
   return (
     <>
-      <Field
-        label="جرّب سؤالاً بالمعاينة"
-        dir="auto"
-        maxLength={120}
-        value={question}
-        onChange={({ target }) => setQuestion(target.value)}
-      />
+      <TextField label="جرّب سؤالاً بالمعاينة" maxLength={120} value={question} onChange={setQuestion} />
       <Pill disabled={!question.trim()} onClick={() => answer.run(() => answerFromFacts(question, facts))}>
         اسأل الحقائق المختارة
       </Pill>

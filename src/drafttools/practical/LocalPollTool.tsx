@@ -2,11 +2,11 @@ import { Eraser } from "lucide-react";
 import { useId, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { TickBox } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Aside } from "../kit/asides";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { Group } from "../kit/group";
+import { TextField } from "../kit/TextField";
 import { areOptions, MAX_VOTES, type PollSummary, readPoll } from "./poll";
 import "./practical.css";
 
@@ -30,20 +30,8 @@ function Setup({ onOpen }: { onOpen(options: string[]): void }) {
   const options = [first.trim(), second.trim()];
   return (
     <Step>
-      <Field
-        label="الخيار الأول"
-        dir="auto"
-        maxLength={80}
-        value={first}
-        onChange={({ target }) => setFirst(target.value)}
-      />
-      <Field
-        label="الخيار الثاني"
-        dir="auto"
-        maxLength={80}
-        value={second}
-        onChange={({ target }) => setSecond(target.value)}
-      />
+      <TextField label="الخيار الأول" maxLength={80} value={first} onChange={setFirst} />
+      <TextField label="الخيار الثاني" maxLength={80} value={second} onChange={setSecond} />
       <Next disabled={!areOptions(options)} onClick={() => onOpen(options)}>
         افتح الاقتراع المحلي
       </Next>

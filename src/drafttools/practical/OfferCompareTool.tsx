@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Select } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type Currency, OFFER_CURRENCIES, rankOffers } from "./offers";
 import "./practical.css";
 
@@ -21,13 +21,7 @@ export function OfferCompareTool() {
           قارن الأسعار اللي كتبتها للموديل والعملة نفسهن. الأسعار والمصادر مدخلة منك، مو مباشرة؛ ما بنعرف رسوم الشحن.
         </Hint>
         <Pair>
-          <Field
-            label="موديل المنتج للمقارنة"
-            dir="auto"
-            maxLength={80}
-            value={model}
-            onChange={({ target }) => setModel(target.value)}
-          />
+          <TextField label="موديل المنتج للمقارنة" maxLength={80} value={model} onChange={setModel} />
           <Select
             label="عملة المقارنة"
             value={currency}

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { Select } from "../../ui/choosing";
-import { Field } from "../../ui/fields";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type PhoneTrouble, phoneSteps } from "./devices";
 import "./practical.css";
 
@@ -21,13 +21,7 @@ export function PhoneTroubleTool() {
           <option value="storage">التخزين</option>
           <option value="frozen">تعليق تطبيق</option>
         </Select>
-        <Field
-          label="نص الخطأ الظاهر"
-          dir="auto"
-          maxLength={100}
-          value={message}
-          onChange={({ target }) => setMessage(target.value)}
-        />
+        <TextField label="نص الخطأ الظاهر" maxLength={100} value={message} onChange={setMessage} />
         <Next
           disabled={!kind && !message.trim()}
           onClick={() => steps.run(() => phoneSteps(kind || undefined, message))}

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Hint, Made, Next, Pair, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { explainPortLabel } from "./devices";
 import { cleanField } from "./fields";
 
@@ -22,20 +22,8 @@ export function PortLabelTool() {
           اكتب وسم المنفذ اللي شايفه، مثل HDMI أو USB أو Ethernet أو NFC. الأداة ما بتتعرّف على صورة ولا بتخترع مواصفات.
         </Hint>
         <Pair>
-          <Field
-            label="وسم ظاهر على الجهاز"
-            dir="auto"
-            maxLength={30}
-            value={label}
-            onChange={({ target }) => setLabel(target.value)}
-          />
-          <Field
-            label="اسم الموديل إذا معروف"
-            dir="auto"
-            maxLength={MAX_MODEL}
-            value={model}
-            onChange={({ target }) => setModel(target.value)}
-          />
+          <TextField label="وسم ظاهر على الجهاز" maxLength={30} value={label} onChange={setLabel} />
+          <TextField label="اسم الموديل إذا معروف" maxLength={MAX_MODEL} value={model} onChange={setModel} />
         </Pair>
         <Next disabled={!label.trim()} onClick={() => meaning.run(() => explainPortLabel(label) ?? UNKNOWN)}>
           اشرح الوسم الظاهر

@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Area } from "../kit/draft";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type SkillMatch, searchSharedSkills } from "./skills";
 
 /** Finds who can do something, in a list that one has written. */
@@ -20,13 +20,7 @@ export function SkillsSearchTool() {
         </Hint>
         <Hint>كل سطر: اسم معروض | مهارات مفصولة بفواصل | شارك. الصفوف بدون «شارك» ما بتظهر بالبحث.</Hint>
         <Area label="مهارات الأصدقاء المصرّح بها" maxLength={7_000} value={list} onChange={setList} />
-        <Field
-          label="المهارة المطلوبة"
-          dir="auto"
-          maxLength={120}
-          value={skill}
-          onChange={({ target }) => setSkill(target.value)}
-        />
+        <TextField label="المهارة المطلوبة" maxLength={120} value={skill} onChange={setSkill} />
         <Next
           disabled={!list.trim() || !skill.trim()}
           onClick={() => matches.run(() => searchSharedSkills(skill, list))}

@@ -5,7 +5,9 @@ import { fold } from "../kit/fold";
 
 // What people type into the practical tools: short fields, and lines whose fields stand between "|".
 
-const INVISIBLE = /[\p{Cc}\p{Cf}]/u;
+/** but for what joins two emoji to one */
+const INVISIBLE =
+  /(?!(?<=[\p{Extended_Pictographic}\p{Emoji_Modifier}]\ufe0f?)\u200d\p{Extended_Pictographic})[\p{Cc}\p{Cf}]/u;
 
 /** Nothing for what is empty, too long, or holds signs that nobody sees. */
 export function cleanField(text: string, limit = 240): string | undefined {

@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { parseCents } from "../kit/money";
 import { matchKey, readRecords, validDate, validHttpsSource } from "./fields";
 
 export const OFFER_CURRENCIES = ["TRY", "USD", "EUR", "SAR", "AED", "SYP"] as const;
@@ -16,7 +16,6 @@ export interface Offer {
 }
 
 const MAX_OFFERS = 16;
-const PRICE = /^(\d{1,8})(?:\.(\d{1,2}))?$/;
 
 /** Offers of one model in one currency: the cheapest first, of two that cost the same the newer one. */
 export function rankOffers(model: string, currency: Currency, offers: string): { valid: Offer[]; skipped: number } {
@@ -25,13 +24,11 @@ export function rankOffers(model: string, currency: Currency, offers: string): {
   const valid: Offer[] = [];
   let skipped = 0;
   for (const [address = "", name = "", money, price = "", on = "", ...more] of readRecords(offers, MAX_OFFERS)) {
-    const [source, date] = [validHttpsSource(address), validDate(on)];
-    const [, whole, decimals = ""] = PRICE.exec(toAsciiDigits(price).replace("٫", ".")) ?? [];
+    const [source, date, minor] = [validHttpsSource(address), validDate(on), parseCents(price, 8)];
     const isWanted = matchKey(name) === wanted && money === currency;
-    if (source && date && whole && isWanted && more.length === 0) {
-      const minor = Number(whole) * 100 + Number(decimals.padEnd(2, "0"));
+    if (source && date && minor !== undefined && isWanted && more.length === 0)
       valid.push({ source, model: name, currency, price, date, minor });
-    } else skipped++;
+    else skipped++;
   }
   valid.sort((a, b) => a.minor - b.minor || b.date.localeCompare(a.date));
   return { valid, skipped };

@@ -9,6 +9,7 @@ import { searchSharedSkills } from "./skills";
 
 test("a field, a date and a source are what they should be, or nothing", () => {
   expect([cleanField(" أ "), cleanField("أ\u200fب"), cleanField("ab", 1)]).toEqual(["أ", undefined, undefined]);
+  for (const emoji of ["🤷‍♀️", "👨‍👩‍👧", "🧑🏽‍💻"]) expect(cleanField(emoji)).toBe(emoji);
   expect(["٢٠٢٨-٠٢-٢٩", "2027-02-29", "2027-02", "2027-02-01T"].map(validDate)).toEqual(["2028-02-29", "", "", ""]);
   expect(validHttpsSource("https://a.example/b?c=1#d", true)).toBe("https://a.example/b");
   for (const wrong of ["http://a.example", "https://me@a.example", "https://localhost/a", "a.example"])

@@ -335,10 +335,6 @@ export const NAMED_TOOL_GROUPS = groups.filter(({ id }) => !isBatch(id));
 /** those that share a list */
 export const BATCH_GROUPS = groups.filter(({ id }) => isBatch(id));
 
-/** Tools that are still being made name themselves in their folder. */
-const unfinished = import.meta.glob<object>("../*/unfinished.ts", { eager: true, import: "unfinished" });
-const UNFINISHED = new Set(Object.values(unfinished).flatMap(Object.keys));
-
 /** Which tools a chat can have. */
 export const availableTools = (offers: Record<Offer, boolean>): Tool[] =>
-  ALL_TOOLS.filter(({ id, needs }) => !UNFINISHED.has(id) && (!needs || offers[needs]));
+  ALL_TOOLS.filter(({ needs }) => !needs || offers[needs]);

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { ToolHost } from "../kit/contract";
+import { cut } from "../kit/cut";
 import { Area } from "../kit/draft";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
@@ -8,7 +9,7 @@ import "./safety.css";
 
 /** Says when a message is worded like a threat, and what helps then. */
 export function CoercionReview({ draft }: Pick<ToolHost, "draft">) {
-  const [text, setText] = useState(() => draft.slice(0, MAX_TEXT));
+  const [text, setText] = useState(() => cut(draft, MAX_TEXT));
   const indicators = useOutcome<string[]>({ of: [text] });
   return (
     <>

@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
 import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { type LinkReviewResult, MAX_LINK, reviewLinkShape } from "./link";
 import "./safety.css";
 
@@ -15,7 +15,7 @@ export function LinkReview({ draft }: Pick<ToolHost, "draft">) {
     <>
       <Step>
         <Hint>فحص شكلي محلي للرابط قبل فتحه. ما بنتّصل بالموقع وما منقدر نضمن إنه آمن.</Hint>
-        <Field
+        <TextField
           label="الرابط المراد مراجعته"
           dir="ltr"
           inputMode="url"
@@ -23,7 +23,7 @@ export function LinkReview({ draft }: Pick<ToolHost, "draft">) {
           spellCheck={false}
           maxLength={MAX_LINK}
           value={link}
-          onChange={({ target }) => setLink(target.value)}
+          onChange={setLink}
         />
         <Next disabled={!link.trim()} onClick={() => review.run(() => reviewLinkShape(link))}>
           راجع الرابط

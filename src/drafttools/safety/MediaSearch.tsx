@@ -1,7 +1,6 @@
 import { Eye, Images, X } from "lucide-react";
 import { memo, useState } from "react";
 import { Pill } from "../../ui/buttons";
-import { Field } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Aside } from "../kit/asides";
 import { Area } from "../kit/draft";
@@ -9,6 +8,7 @@ import { Alert, Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { FileButton, FileName } from "../kit/files";
 import { Group } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
+import { TextField } from "../kit/TextField";
 import { MediaPreview } from "./MediaPreview";
 import {
   areSearchableMedia,
@@ -57,13 +57,7 @@ export const MediaSearch = memo(function MediaSearch() {
         {items.map((item) => (
           <Item key={item.id} {...item} onChange={(next) => change(item.id, next)} />
         ))}
-        <Field
-          label="كلمات البحث"
-          dir="auto"
-          maxLength={MAX_QUERY}
-          value={query}
-          onChange={({ target }) => setQuery(target.value)}
-        />
+        <TextField label="كلمات البحث" maxLength={MAX_QUERY} value={query} onChange={setQuery} />
         <Next
           disabled={items.length === 0 || !query.trim()}
           onClick={() => found.run(() => searchChosenMedia(items, query))}
@@ -99,16 +93,16 @@ function Item({ id, file, description, second, onChange }: ItemProps) {
         rows={2}
         maxLength={MAX_DESCRIPTION}
         value={description}
-        onChange={(text) => onChange({ description: text })}
+        onChange={(description) => onChange({ description })}
       />
       {!file.type.startsWith("image/") && (
-        <Field
+        <TextField
           label={`الثانية للملف ${id}`}
           dir="ltr"
           inputMode="decimal"
           maxLength={9}
           value={second}
-          onChange={({ target }) => onChange({ second: target.value })}
+          onChange={(second) => onChange({ second })}
         />
       )}
     </Group>

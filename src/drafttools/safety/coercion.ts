@@ -3,60 +3,74 @@ import { wordPattern } from "../kit/words";
 
 export const MAX_TEXT = 1_500;
 
+const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join("|"), "iu");
+
 /** One after the other in a line, with at most so many characters between two of them. */
 const inOrder = (...parts: (RegExp | number)[]) =>
   new RegExp(parts.map((part) => (typeof part === "number" ? `.{0,${part}}` : `(?:${part.source})`)).join(""), "iu");
 
-const WILL = wordPattern("رح", "سوف", "راح", "بدي", "والله ل*", "لن", "ف?اذا", "لو");
+const WILL = wordPattern("رح", "لح", "سوف", "راح", "بدي", "والله ل*", "لن", "ف?اذا", "لو");
 const TELL = wordPattern("*انشر*", "*انزل*", "*ابعث*", "*ابعت*", "*ارسل*", "*افضح*", "*افشي*");
 // The future can be a part of the word, as in "سأنشر" and "حننشر".
-const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رسل|فضح|فشي)*");
+const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رسل|فضح|فشي)*", "(?:رح|راح|لح) نزل");
+// "بنشر" is a threat only with its condition.
+const DO_TELL = wordPattern("بنشر*", "بنزل*", "ببعت*", "بفضح*");
+const UNLESS = wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا");
+/** In a question it is only "or". */
+const OR_ELSE = wordPattern("والا(?!.{0,40}[؟?])");
 const PRIVATE = wordPattern(
   "ب?(?:صور|فيديو|فيديوهات|اسرار|محادثات|بيانات)ك*",
   "(?:صور|فيديوها|فيديوهات|اسرار|محادثات|بيانات) (?:خاصة|شخصية|حميمية)",
 );
 
-/** What only sounds like a threat: a polite word, and sending something to the person, or wanting to get it. */
-const HARMLESS = new RegExp(
-  wordPattern("(?:لو|اذا) سمحت*", "[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)").source,
-  "giu",
-);
+const SHARE = ["share*", "publish*", "leak*", "(?<=i(?: wi|.)ll )post*"];
+const YOURS = wordPattern("your (?:private )?(?:photos|pictures|pics|nudes|videos|chats)", "private videos");
+
+const POLITE = wordPattern("(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع)*", "if you don.t mind");
+/** Sending something to the person, or wanting to get it. */
+const TO_YOU = wordPattern("[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)");
+/** A promise, as long as it has no price. */
+const WILL_NOT = /(?<!(?:اذا|لو|الا|بشرط).*)(?<!\p{L})(?:ما (?:رح|راح|لح)|لن)(?=\s)(?!.*(?:اذا|لو|الا|بشرط))/u;
+
+/** What only sounds like a threat. */
+const HARMLESS = new RegExp(anyOf(POLITE, TO_YOU, WILL_NOT), "giu");
 
 const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = [
   [
     "صياغة توحي بالتهديد بنشر شيء خاص.",
     inOrder(WILL, 45, TELL, 32, PRIVATE),
     inOrder(WILL_TELL, 32, PRIVATE),
-    inOrder(
-      wordPattern("share*", "publish*", "leak*", "send*"),
-      28,
-      wordPattern("your photos", "private videos", "your chats"),
-      48,
-      wordPattern("unless", "if you don.t"),
-    ),
+    inOrder(UNLESS, 45, DO_TELL, 32, PRIVATE),
+    inOrder(DO_TELL, 32, PRIVATE, 48, UNLESS),
+    inOrder(wordPattern(...SHARE, "send*"), 28, YOURS, 48, wordPattern("unless", "if you don.t")),
+    inOrder(wordPattern("unless", "if you don.t", "or i.ll", "or i will"), 48, wordPattern(...SHARE), 28, YOURS),
   ],
   [
     "طلب مشروط بدا كأنه مرتبط بتهديد.",
     inOrder(
-      wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا"),
+      UNLESS,
       45,
       wordPattern("*تدفع*", "*تحول*", "*تبعت*", "*ترسل*", "*(?<!س)تعمل*", "*(?<!س)ترد(?:ي|و|وا)?", "*توافق*"),
       65,
       // "انزل" alone only goes downstairs
-      wordPattern("*افضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
+      wordPattern("*[اب]فضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
     ),
+    inOrder(UNLESS, 65, wordPattern("*[اب]فضح*")),
     inOrder(
-      wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
-      28,
-      // In a question "والا" is only "or".
-      wordPattern("والا(?!.{0,40}[؟?])", "او بنشر*", "او رح افضح*"),
+      UNLESS,
+      45,
+      wordPattern("دفعت*", "حولت*", "بعتت*", "رديت*", "وافقت*"),
+      65,
+      wordPattern("*[اب]نشر (?:ال)?(?:صور|فيديو|محادث|كل شي)*"),
     ),
+    inOrder(OR_ELSE, 1, wordPattern("بنشر*", "(?:رح|راح|لح) انشر*")),
+    inOrder(wordPattern("ادفع*", "حول المال", "ابعث فلوس"), 28, anyOf(OR_ELSE, wordPattern("او بنشر*", "او رح افضح*"))),
     inOrder(
-      wordPattern("pay", "transfer*"),
+      wordPattern("pay", "transfer*", "send (?:me )?(?:the )?money"),
       40,
-      wordPattern("or i.ll", "or else"),
+      wordPattern("or i(?: wi|.)ll", "or else"),
       30,
-      wordPattern("hurt*", "leak*", "publish*"),
+      wordPattern("hurt*", "leak*", "publish*", "post (?:it|them|everything|your)"),
     ),
   ],
   [

@@ -3,6 +3,7 @@ import { memo } from "react";
 import type { ToolProps } from "../kit/contract";
 import { Alert, Hint, Next, Results, Step } from "../kit/face";
 import { FileField } from "../kit/files";
+import { NamedTool } from "../kit/NamedTool";
 import { useOutcome } from "../kit/outcome";
 import { buildGlyphTemplates, describeTones, loadPictureCanvas, readPrintedText } from "./canvas";
 import { Picture } from "./Picture";
@@ -66,7 +67,7 @@ const PhotoTool = memo(function PhotoTool({ feature, draft, onAdd }: Props) {
   }
 
   return (
-    <section className="dt-vision" aria-label={title}>
+    <NamedTool name={title}>
       <Step>
         <Hint>{note}</Hint>
         <FileField
@@ -92,6 +93,6 @@ const PhotoTool = memo(function PhotoTool({ feature, draft, onAdd }: Props) {
           <EditableText read={reading.value.text} draft={draft} onAdd={onAdd} />
         )}
       </Results>
-    </section>
+    </NamedTool>
   );
 });

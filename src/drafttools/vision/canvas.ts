@@ -1,9 +1,9 @@
 import { untilPainted } from "../../core/painted";
+import { PICTURE_TYPES } from "../kit/media";
 import { readImageHeaderSize } from "../kit/pictures";
 import { type GlyphTemplate, type Reading, readGlyphs, templateOf } from "./reading";
 import { type Tones, tonesOf } from "./tones";
 
-const TYPES = ["image/png", "image/jpeg", "image/webp"];
 const MAX_BYTES = 6_000_000;
 const HEADER_BYTES = 256_000;
 const MAX_SIDE = 8_000;
@@ -12,7 +12,7 @@ const LONGEST_SIDE = 960;
 
 /** A picture as it is read: on white, and no larger than that takes. */
 export async function loadPictureCanvas(file: File): Promise<HTMLCanvasElement> {
-  if (!TYPES.includes(file.type) || file.size < 1 || file.size > MAX_BYTES) throw new Error("unsupported");
+  if (!PICTURE_TYPES.includes(file.type) || file.size < 1 || file.size > MAX_BYTES) throw new Error("unsupported");
   const header = new Uint8Array(await file.slice(0, HEADER_BYTES).arrayBuffer());
   const { width, height } = readImageHeaderSize(header, file.type) ?? { width: 0, height: 0 };
   const isFine = Math.min(width, height) > 0 && Math.max(width, height) <= MAX_SIDE && width * height <= MAX_PIXELS;

@@ -1,9 +1,8 @@
-import { ArrowDownToLine } from "lucide-react";
 import { useState } from "react";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
-import { Area, fitsDraft } from "../kit/draft";
-import { Made, Next, Reading } from "../kit/face";
+import { AddToDraft, Area, fitsDraft } from "../kit/draft";
+import { Made, Reading } from "../kit/face";
 import type { Word } from "./reading";
 import type { Tones } from "./tones";
 
@@ -55,13 +54,13 @@ export function EditableText({ read, draft, onAdd }: EditableTextProps) {
         value={text}
         onChange={setText}
       />
-      <Next
-        icon={<ArrowDownToLine aria-hidden="true" />}
-        disabled={!reviewed || !fitsDraft(draft, reviewed)}
-        onClick={() => onAdd(reviewed)}
-      >
-        أضف النص المراجع للمسودة
-      </Next>
+      <AddToDraft
+        text={reviewed}
+        draft={draft}
+        fits={(draft, text) => text !== "" && fitsDraft(draft, text)}
+        onAdd={onAdd}
+        label="أضف النص المراجع للمسودة"
+      />
     </Made>
   );
 }

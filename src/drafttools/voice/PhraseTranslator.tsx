@@ -1,14 +1,14 @@
-import { ArrowDownToLine, Paperclip } from "lucide-react";
+import { Paperclip } from "lucide-react";
 import { useState } from "react";
 import type { PhraseClip as Phrase } from "../../media/phrases/phrases";
 import type { PhraseLanguage } from "../../media/phrases/texts";
 import { type Direction, isLoopbackPage } from "../../media/speech/engine";
 import { Pill } from "../../ui/buttons";
-import { ChoiceBar } from "../../ui/choosing";
 import { Fold } from "../../ui/Fold";
 import type { ToolHost } from "../kit/contract";
-import { Area, fitsDraft } from "../kit/draft";
+import { AddToDraft, Area } from "../kit/draft";
 import { Alert, Busy, Hint, Made, Next, Reading, Results, Step, Warning } from "../kit/face";
+import { Choice } from "../kit/group";
 import { useOutcome } from "../kit/outcome";
 import { VoiceLanguageSelect } from "../kit/speech";
 import { LocalTranslationLab } from "./LocalTranslationLab";
@@ -94,14 +94,8 @@ function Translation({ phrase, language, draft, onAdd, onFile }: Props & { phras
   return (
     <Made title="الترجمة المسموعة">
       <PhraseClip entry={phrase} label="اسمع الترجمة المحلية" rate={speed} mine />
-      <ChoiceBar label="سرعة الصوت" value={speed} options={SPEEDS} onChange={setSpeed} />
-      <Next
-        icon={<ArrowDownToLine aria-hidden="true" />}
-        disabled={!fitsDraft(draft, phrase.text)}
-        onClick={() => onAdd(phrase.text)}
-      >
-        أضف الترجمة للمسودة
-      </Next>
+      <Choice label="سرعة الصوت" value={speed} options={SPEEDS} onChange={setSpeed} />
+      <AddToDraft text={phrase.text} draft={draft} onAdd={onAdd} label="أضف الترجمة للمسودة" />
       {onFile && (
         <>
           <Hint>الملف بيبدأ بتنبيه مسموع إن الصوت اصطناعي. ما بينبعت إلا من نافذة الإرفاق.</Hint>

@@ -1,6 +1,6 @@
 import type { ToolHost } from "../kit/contract";
-import { ForDraft, fitsDraft } from "../kit/draft";
-import { Alert, Made } from "../kit/face";
+import { ForDraft } from "../kit/draft";
+import { Made } from "../kit/face";
 
 interface SuggestionPreviewProps extends Pick<ToolHost, "draft" | "onAdd"> {
   text: string;
@@ -13,7 +13,6 @@ export function SuggestionPreview({ text, draft, onAdd, clear }: SuggestionPrevi
   return (
     <Made title="معاينة الاقتراح">
       <ForDraft text={text} draft={draft} onAdd={onAdd} onAdded={clear} />
-      {!fitsDraft(draft, text) && <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>}
     </Made>
   );
 }

@@ -7,13 +7,16 @@ export const MAX_NOTES = 4_000;
 const MAX_CARDS = 24;
 const OTHER_CHOICES = 3;
 
+/** Not the one in a link. */
+const COLON = /:(?!\/\/)/;
+
 /** Reads "question | answer" or "term: meaning", one a line. */
 export function parseStudyCards(notes: string): StudyCard[] {
   const cards = new Map<string, StudyCard>();
   if (notes.length > MAX_NOTES) return [];
   for (const line of notes.split("\n")) {
     if (cards.size === MAX_CARDS) break;
-    const at = line.indexOf(line.includes("|") ? "|" : ":");
+    const at = line.search(line.includes("|") ? /\|/ : COLON);
     if (at < 1) continue;
     const [question, answer] = [line.slice(0, at).trim(), line.slice(at + 1).trim()];
     const isCard = question && answer && question.length <= 140 && answer.length <= 250;

@@ -36,9 +36,9 @@ export const tidyText = (text: string): string =>
     .replace(/ +(?=[،؛.!؟])/g, "")
     .replace(/\n{3,}/g, "\n\n");
 
-const ENDED = /[\p{P}\p{Extended_Pictographic}\p{Emoji_Modifier}]\ufe0f?$/u;
+const ENDED = /(?:[\p{P}\p{So}\p{Sk}]\ufe0f?|\u20e3|https?:\/\/\S+)$/u;
 
-/** A line that ends in punctuation or in an emoji stays as it is. */
+/** A line that ends in punctuation, an emoji or a link stays as it is. */
 export const endSentence = (line: string): string => (ENDED.test(line) ? line : `${line}.`);
 
 /** Puts what somebody has to say between a greeting and a closing. Nothing of it is made up. */

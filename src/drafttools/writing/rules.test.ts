@@ -14,6 +14,7 @@ test.each<[string, Tone, WritingLanguage, boolean, string]>([
   ["تأخرت", "apology", "shami", false, "مرحبا،\nبعتذر عن اللي صار.\nتأخرت.\nشكراً إنك سمعتني."],
   ["I’m late", "apology", "en", true, "Hello,\nI’m sorry about this.\nI’m late."],
   ["شكراً\nعنجد ❤️\nأهلا 👋🏽\nرقم 5", "neutral", "shami", true, "شكراً.\nعنجد ❤️\nأهلا 👋🏽\nرقم 5."],
+  ["من 🇸🇾\nشوف https://a.example/b", "neutral", "shami", true, "من 🇸🇾\nشوف https://a.example/b"],
   ["Done (really)", "formal", "en", false, "Hello,\nDone (really)\nKind regards,"],
   [" \n ", "formal", "shami", false, ""],
   ["س".repeat(1_401), "neutral", "shami", true, ""],
@@ -28,6 +29,7 @@ test.each([
   [["Dearest", "Hill"], { tone: "neutral", closing: "", long: false }],
   [["السلام عليكم، وصل", "مرحبا، وصل"], { tone: "neutral", closing: "", long: false }],
   [["مرحبا، مع التحية،", "أهلاً، مع التحية،", "يلا"], { tone: "friendly", closing: "مع التحية،", long: false }],
+  [["اهلا، وصل", "وصل، شكرا الك"], { tone: "friendly", closing: "", long: false }],
   [["وصل، مع التحية،", "تم، مع التحية"], { tone: "neutral", closing: "", long: false }],
   [[LONG, `${LONG}!`, "يلا"], { tone: "neutral", closing: "", long: true }],
   [["نفسه", " نفسه "], null],
@@ -46,7 +48,7 @@ test("a reply closes as its writer does, in the reply's own script", () => {
 });
 
 test("cards are read line by line, each question once", () => {
-  const notes = "الوقت 9:30 | صباحاً\n: بلا سؤال\nنهر: الفرات\nنهر: دجلة\nعاصمة |\nسطر";
+  const notes = "الوقت 9:30 | صباحاً\n: بلا سؤال\nنهر: الفرات\nنهر: دجلة\nعاصمة |\nسطر\nhttps://a.example";
   expect(parseStudyCards(notes)).toEqual([
     { question: "الوقت 9:30", answer: "صباحاً" },
     { question: "نهر", answer: "الفرات" },

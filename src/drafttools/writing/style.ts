@@ -1,3 +1,4 @@
+import { fold } from "../kit/fold";
 import { composeMessage, type Tone, type WritingLanguage } from "./compose";
 
 const STYLE_CLOSINGS = [
@@ -21,11 +22,13 @@ export interface Style {
 const LONGEST_EXAMPLE = 400;
 const LONG_TEXT = 110;
 
-const FORMAL = /^(?:السلام عليكم|تحية طيبة|السيد|Dear\b)|مع خالص التقدير|Kind regards/i;
-const FRIENDLY = /^(?:مرحبا|هلا|هاي|أهلا|Hi\b)|يعطيك العافية|شكراً إلك/i;
+const FORMAL = /^(?:السلام عليكم|تحية طيبة|السيد|dear\b)|مع خالص التقدير|kind regards/;
+const FRIENDLY = /^(?:مرحبا|هلا|هاي|اهلا|hi\b)|يعطيك العافية|شكرا الك/;
 
-const toneOf = (example: string): Style["tone"] =>
-  FORMAL.test(example) ? "formal" : FRIENDLY.test(example) ? "friendly" : "neutral";
+function toneOf(example: string): Style["tone"] {
+  const plain = fold(example, { alef: "أإآ" });
+  return FORMAL.test(plain) ? "formal" : FRIENDLY.test(plain) ? "friendly" : "neutral";
+}
 
 /** Null for what is no two to five different examples. */
 export function readStyle(lines: readonly string[]): Style | null {

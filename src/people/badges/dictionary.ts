@@ -33,7 +33,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["رولاتي", "My roles", "Rollerim"],
   ["لا رولات على حسابك بعد.", "Your account has no roles yet.", "Hesabında henüz rol yok."],
   ["+ إضافة رول", "+ Add a role", "+ Rol ekle"],
-  ["المالك الأساسي", "Owner", "Sahip"],
+  ["المالك الأساسي", "Primary owner", "Asıl sahip"],
   ["الإدارة العليا", "Senior management", "Üst yönetim"],
   ["الأدمن", "Admin", "Yönetici"],
   ["المشرف العام", "General supervisor", "Genel sorumlu"],

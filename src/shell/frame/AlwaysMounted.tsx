@@ -1,34 +1,42 @@
-import { useEffect, useState } from "react";
+import { type ComponentType, useEffect } from "react";
+import { device } from "../../core/app";
 import { isNativeShell } from "../../core/native/shell";
-import { untilCalm } from "../../core/painted";
+import { untilHad } from "../../core/parts";
 import { isStaff } from "../../core/people/roles";
-import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
+import { withTexts } from "../../settings/language/translator";
 import { account, fresh, notify, place } from "../../state/app";
 import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { Late } from "../../ui/Late";
+import { lazyScreen } from "../../ui/lazy";
 import { arrivals } from "../app";
-import {
-  AssistLayer,
-  CallOverlay,
-  CallScreenPermissionPrompt,
-  GroupCallPicker,
-  PermissionPrompt,
-  ResidencePrompt,
-  RoomPresenceBar,
-  SiteDoor,
-} from "../screens";
+import { usePreloading } from "./preloading";
+
+/** Nobody opens these, so nobody would ask again for one that was lost: a call would never ring. */
+const lazyLayer = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
+  lazyScreen(() => untilHad(device.clock, load));
+
+const AssistLayer = lazyLayer(async () => (await import("../../assist/screens/AssistLayer")).AssistLayer);
+const CallOverlay = lazyLayer(async () => (await import("../../calls/call/CallOverlay")).CallOverlay);
+const CallScreenPermissionPrompt = lazyLayer(
+  async () => (await import("../../calls/call/CallScreenPermissionPrompt")).CallScreenPermissionPrompt,
+);
+const GroupCallPicker = lazyLayer(async () => (await import("../../calls/rooms/GroupCallPicker")).GroupCallPicker);
+const PermissionPrompt = lazyLayer(
+  async () => (await import("../../settings/permissions/PermissionPrompt")).PermissionPrompt,
+);
+const ResidencePrompt = lazyLayer(async () => (await import("../../people/profile/ResidencePrompt")).ResidencePrompt);
+const RoomPresenceBar = lazyLayer(async () => (await import("../../calls/rooms/RoomPresenceBar")).RoomPresenceBar);
+const SiteDoor = lazyScreen(withTexts("staff", async () => (await import("../../admin/panel/SiteDoor")).SiteDoor));
 
 /** The sheets that listen on every page of a signed-in account; a change of account mounts them afresh. */
 export function SignedInLayers() {
-  useLiveSocket(true);
+  usePreloading();
   const friends = useStore(fresh, ({ social }) => social.friends);
-  const isCalm = useCalm();
   const onRoomsPage = useStore(place, ({ page }) => page === "voicerooms");
   const livesHere = useStore(account, ({ user }) => !user.site && Boolean(user.username));
   // One question after the other.
   const isAsked = useStore(sheets, ({ permissions }) => permissions);
-  if (!isCalm) return null;
   return (
     <>
       <Late scope="permission">
@@ -73,11 +81,4 @@ function AdminSite() {
       </Late>
     )
   );
-}
-
-/** The first page is drawn before the parts that only listen are fetched. */
-function useCalm(): boolean {
-  const [isCalm, setCalm] = useState(false);
-  useEffect(() => void untilCalm().then(() => setCalm(true)), []);
-  return isCalm;
 }

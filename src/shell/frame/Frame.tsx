@@ -1,10 +1,16 @@
-import { Suspense, useDeferredValue, useEffect } from "react";
+import { Suspense, useDeferredValue, useEffect, useState } from "react";
+import { device } from "../../core/app";
+import { untilCalm } from "../../core/painted";
+import { untilHad } from "../../core/parts";
+import { useLiveSocket } from "../../core/server/liveHooks";
 import { useStore } from "../../core/store";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, place } from "../../state/app";
 import { openSheet, sheets } from "../../state/place/sheets";
 import { useShownChat } from "../../state/place/shownChat";
 import { errorIsShown } from "../../state/useOwnError";
+import { Late } from "../../ui/Late";
+import { lazyScreen } from "../../ui/lazy";
 import {
   ComposeDialog,
   EmeraldHeader,
@@ -14,7 +20,6 @@ import {
   SeasonBar,
   UpdateNotices,
 } from "../screens";
-import { SignedInLayers } from "./AlwaysMounted";
 import { Announcement } from "./Announcement";
 import { BottomBar } from "./BottomBar";
 import { ChatLayer } from "./ChatLayer";
@@ -23,16 +28,18 @@ import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
 import { permissionsExplained } from "./permissionsSeen";
-import { usePreloading } from "./preloading";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";
+
+const SignedInLayers = lazyScreen(() =>
+  untilHad(device.clock, async () => (await import("./AlwaysMounted")).SignedInLayers),
+);
 
 /** The signed-in app: bars, the page, and the sheets over it. It only draws; each layer takes what it needs. */
 export function Frame() {
   const chat = useShownChat();
   const userId = useStore(account, ({ user }) => user.id);
-  usePreloading();
   const season = useLiberationSeason().active;
   const emerald = useStore(place, ({ page }) => season && page === "home");
   const classes = ["v2 zv-lit", chat && "chat-open", emerald && "em-shell"];
@@ -53,9 +60,23 @@ export function Frame() {
       <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>
       {chat && <ChatLayer chat={chat} />}
       <LookLayer />
-      <SignedInLayers key={userId} />
+      <Listening key={userId} />
       <Sheets compose={season && !chat} />
     </div>
+  );
+}
+
+/** The first page is drawn before the parts that only listen are fetched. */
+function Listening() {
+  useLiveSocket(true);
+  const [isCalm, setCalm] = useState(false);
+  useEffect(() => void untilCalm().then(() => setCalm(true)), []);
+  return (
+    isCalm && (
+      <Late scope="layers">
+        <SignedInLayers />
+      </Late>
+    )
   );
 }
 

@@ -1,7 +1,6 @@
 import { useEffect } from "react";
 import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
-import { untilCalm } from "../../core/painted";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
 import { FriendsPage, GroupsPage } from "../chatPages";
@@ -61,7 +60,7 @@ const AT_LATEST_MS = 10_000;
 export function usePreloading(): void {
   const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
   // Where most people go first.
-  useEffect(() => void untilCalm().then(FriendsPage.preload), []);
+  useEffect(() => void FriendsPage.preload(), []);
   useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preloadScreens()), [answered]);
 }
 

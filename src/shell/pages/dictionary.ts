@@ -1,35 +1,5 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الانضمام إلى المجموعة؟", "Join the group?", "Gruba katılınsın mı?"],
-  // home
-  ["أهلاً بعودتك", "Welcome back", "Tekrar hoş geldin"],
-  ["ماذا تريد أن تفعل اليوم؟", "What would you like to do today?", "Bugün ne yapmak istersin?"],
-  ["متصل", "Online", "Çevrimiçi"],
-  ["غير متصل", "Offline", "Çevrimdışı"],
-  ["أكمل من حيث توقفت", "Pick up where you left off", "Kaldığın yerden devam et"],
-  ["كل الدردشات", "All chats", "Tüm sohbetler"],
-  ["آخر المنشورات", "Latest posts", "Son gönderiler"],
-  ["منشورات جديدة بانتظارك: {}", "New posts waiting for you: {}", "Seni bekleyen yeni gönderiler: {}"],
-  ["افتح التحديثات لترى الجديد", "Open Updates to see what's new", "Yenilikleri görmek için Güncellemeler'i aç"],
-
-  // services
-  ["الخدمات", "Services", "Hizmetler"],
-  ["الدردشات", "Chats", "Sohbetler"],
-  ["رسائلك ومكالماتك", "Your messages and calls", "Mesajların ve aramaların"],
-  ["راسلهم واتصل بهم", "Message and call them", "Mesaj at, ara"],
-  ["الغرف الصوتية", "Voice rooms", "Sesli odalar"],
-  ["مقاعد ومايكات مع أصدقائك", "Take a seat and talk with friends", "Arkadaşlarınla otur, konuş"],
-  ["التحكم عن بُعد", "Remote help", "Uzak destek"],
-  ["مشاركة الشاشة بموافقتك", "Share your screen when you agree", "Onayınla ekran paylaşımı"],
-  ["مجموعاتك ومجتمعاتك", "Your groups and communities", "Grupların ve toplulukların"],
-  ["التحديثات", "Updates", "Güncellemeler"],
-  ["حالات وقنوات", "Statuses and channels", "Durumlar ve kanallar"],
-  ["{} جديد", "{} new", "{} yeni"],
-  ["ذكاء زورفا", "ZORVA AI", "ZORVA AI"],
-  ["اسأل، اكتب، ترجم", "Ask, write, translate", "Sor, yaz, çevir"],
-  ["متجر التطبيقات", "App store", "Mağaza"],
-  ["تطبيقات وألعاب", "Apps and games", "Uygulamalar ve oyunlar"],
-  ["متوقف مؤقتاً", "Paused for now", "Şimdilik durduruldu"],
-  ["متوقف مؤقتاً بقرار الإدارة", "Paused by the ZORVA team", "ZORVA ekibi tarafından durduruldu"],
   ["الحالات متوقفة مؤقتاً.", "Statuses are paused for now.", "Durumlar şimdilik durduruldu."],
 
   // more

@@ -1,8 +1,14 @@
+import { alerts } from "../../settings/app";
 import { startAutoPerformanceGovernor } from "../../settings/performance/governor";
+import { followRestart } from "../../settings/update/restart";
 import { keepLostFocus } from "../../ui/lostFocus";
 import "../../ui/forced.css";
 import "../../assist/ai/tasks/watch";
+import { startTidying } from "./tidy";
 
-// What helps a page only once it is used.
+// What the first page does without.
 startAutoPerformanceGovernor();
 keepLostFocus();
+alerts.start();
+followRestart();
+startTidying();

@@ -1,14 +1,11 @@
-import { readStoppedShares } from "../../chat/cards/stoppedShares";
 import { clearedChats } from "../../chat/list/state";
-import { api, device, isLiveConnected, sealLegacyCache } from "../../core/app";
+import { api, device, isLiveConnected } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { registerPushToken, watchSharedContent } from "../../core/native/launch";
 import { createStore, type Readable, watch } from "../../core/store";
-import { alerts } from "../../settings/app";
 import { followTheme } from "../../settings/chosenTheme";
 import { followSeason } from "../../settings/season/season";
-import { followRestart } from "../../settings/update/restart";
 import { signedInId } from "../../state/account/account";
 import { account, actions, fresh, place } from "../../state/app";
 import { comeBack } from "../../state/place/comeBack";
@@ -17,10 +14,9 @@ import { patchWatch } from "../frame/watchLayer";
 import { rowsKept } from "../pages/home/rowsKept";
 import { startPolls } from "./polls";
 
-const { clock, events, storage } = device;
+const { clock, events } = device;
 
 const LISTS_MS = 500;
-const TIDY_AFTER_MS = 4_000;
 
 const ready = createStore(false);
 /**
@@ -40,22 +36,6 @@ function waitForLists(): void {
 async function resendTones(): Promise<void> {
   const { resendTonePrefs } = await import("../../settings/tones/kept");
   await resendTonePrefs();
-}
-
-/** A place that was stopped without a network is still shown to others. Nobody may open its chat again. */
-async function tellStoppedShares(id: string): Promise<void> {
-  if (readStoppedShares(storage, id).length === 0) return;
-  await import("../../chat/cards/state").catch(() => {
-    // The next start tells it.
-  });
-}
-
-/** What the phone keeps is put in order once the first page stands. */
-async function tidy(): Promise<void> {
-  await sealLegacyCache();
-  const { chats, clockOffset } = fresh.get();
-  const chat = await import("../../chat/app").catch(() => undefined);
-  await chat?.dropExpired(Object.keys(chats), clock.now() + clockOffset);
 }
 
 /** Starts everything that runs beside the screens. */
@@ -79,12 +59,9 @@ export function startShell(): Undo {
       (all) => all && ready.set(true),
     ),
     watch(account, signedInId, (id) => void (id && registerPushToken(() => void resendTones()))),
-    watch(account, signedInId, (id) => void (id && tellStoppedShares(id))),
     clearedChats.start(),
     releases.start(),
     startPolls({ ...device, api, isLiveConnected, account, actions, fresh, place }),
-    alerts.start(),
-    followRestart(),
     arrivals.start(),
     place.subscribe(backNavigation.placeChanged),
     followSeason(),
@@ -102,7 +79,6 @@ export function startShell(): Undo {
       if (!arrivals.openLink(url) && url.startsWith("https://"))
         patchWatch({ mounted: true, play: { url, at: clock.now() } });
     }),
-    clock.after(TIDY_AFTER_MS, () => void tidy()),
   ];
   return undoAll(undos);
 }

@@ -21,6 +21,9 @@ interface Options {
   pause(): void;
 }
 
+/** What the player tells so soon after another sound was on its way before. */
+const LATE_MS = 300;
+
 export type Follower = ReturnType<typeof createFollower>;
 
 /** Keeps another service's player with its room. Where nobody saw it, it goes on when the person is back. */
@@ -32,6 +35,7 @@ export function createFollower(options: Options) {
   let applied = -1;
   let isPlaying = false;
   let isResting = false;
+  let hushedAt = Number.NEGATIVE_INFINITY;
 
   const position = () => estimateRoomPosition(room, monotonic());
   const isRoomPlaying = () => room.playback?.state === "playing";
@@ -63,6 +67,7 @@ export function createFollower(options: Options) {
         events.listen("audio-playing", (playing) => {
           if ((playing as unknown) === running) return;
           isResting = false;
+          hushedAt = monotonic();
           if (canCommand()) pause();
         }),
         page.onVisibility((isVisible) => {
@@ -84,7 +89,7 @@ export function createFollower(options: Options) {
       const wasPlaying = isPlaying;
       isPlaying = nowPlaying;
       if (!nowPlaying) isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && !page.visible();
-      else if (room.isAway && returns.isReturning()) pause();
+      else if ((room.isAway && returns.isReturning()) || monotonic() - hushedAt < LATE_MS) pause();
       else {
         isResting = false;
         const state = room.playback?.state;

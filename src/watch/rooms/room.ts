@@ -65,7 +65,7 @@ export type RunningFilm = Pick<HTMLMediaElement, "currentTime" | "paused">;
 export type FilmElement = RunningFilm &
   Pick<
     HTMLMediaElement,
-    "duration" | "ended" | "seeking" | "play" | "pause" | "addEventListener" | "removeEventListener"
+    "duration" | "ended" | "seekable" | "seeking" | "play" | "pause" | "addEventListener" | "removeEventListener"
   >;
 
 export interface RoomPlayerProps {

@@ -54,19 +54,28 @@ export function createStep(options: Options): Step {
   let stopHearing: Undo = () => {};
   /** Paused because nobody sees it: it goes on when the person is back. */
   let isResting = false;
+  /** the last pause that somebody here wanted, until they play it again */
+  let silence: object | undefined;
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
+  /** It has told that it goes elsewhere, and not yet that it is there. */
+  let isSought = false;
+  /** The system lets it go on, and what had ended begins anew. */
+  let isSoughtByItself = false;
   let aim: { to: number; since: number; sequence: number } | undefined;
   /** what a seek takes by now, in seconds: the room goes on meanwhile */
   let seekTakes = 0;
 
-  const canBeMoved = (one: FilmElement) => one.duration !== Number.POSITIVE_INFINITY;
+  /** Where a server gives only the whole file, a browser would go back to its start. */
+  const canBeAt = ({ duration, seekable }: FilmElement, at: number) =>
+    Number.isFinite(duration) && seekable.length > 0 && at <= seekable.end(seekable.length - 1);
 
   const isOwnSeek = (one: FilmElement) => aim !== undefined && Math.abs(one.currentTime - aim.to) < SEEK_SLACK;
 
   function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
-    if (one.seeking || !canBeMoved(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
+    if (one.seeking || Math.abs(one.currentTime - at) <= DRIFT) return;
     const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
+    if (!canBeAt(one, to)) return;
     aim = { to, since: monotonic(), sequence: room.sequence };
     one.currentTime = to;
   }
@@ -76,7 +85,7 @@ export function createStep(options: Options): Step {
     // Before its length is known, a film can't be moved.
     if (!film || !room || isAway() || !isSettled() || Number.isNaN(film.duration)) return;
     // What somebody has just done to it comes first.
-    if (film.paused !== wasPaused || (film.seeking && !isOwnSeek(film))) return;
+    if (film.paused !== wasPaused || ((film.seeking || isSought) && !isOwnSeek(film))) return;
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
@@ -93,6 +102,7 @@ export function createStep(options: Options): Step {
   }
 
   function comeBack(): void {
+    silence = undefined;
     setAway(false);
     isResting = false;
   }
@@ -108,12 +118,17 @@ export function createStep(options: Options): Step {
     // It is loaded anew.
     emptied() {
       wasPaused = true;
+      isSought = false;
       aim = undefined;
     },
     play(one) {
       wasPaused = false;
-      // Another event follows. Played at its very end, a film is over at once.
-      if (one.paused) return one.ended ? setAway(false) : undefined;
+      silence = undefined;
+      if (one.paused) {
+        // Whoever plays it at its very end is back, though it is over at once.
+        if (one.ended) setAway(false);
+        return;
+      }
       const room = playback();
       if (returns.isReturning() && room && (isAway() || room.state === "paused")) {
         one.pause();
@@ -132,13 +147,21 @@ export function createStep(options: Options): Step {
       if (returns.isReturning()) return;
       isResting = !page.visible();
       if (isResting || !canControl()) setAway(true);
-      else
+      else {
+        const mine = {};
+        silence = mine;
         onChange("paused", placeOf(one, room)).catch(() => {
           // Whoever wants silence has it.
-          if (one === film && one.paused) setAway(true);
+          if (silence === mine && one === film && one.paused) setAway(true);
         });
+      }
+    },
+    seeking() {
+      isSought = true;
+      isSoughtByItself = returns.isReturning();
     },
     seeked(one) {
+      isSought = one.seeking;
       const room = playback();
       // Another seek has begun already.
       if (one.seeking || !room) return;
@@ -147,12 +170,29 @@ export function createStep(options: Options): Step {
       if (mine) {
         seekTakes = Math.min(LONGEST_SEEK, (seekTakes + (monotonic() - mine.since) / 1_000) / 2);
         if (room.sequence !== mine.sequence) keepUp();
-      } else if (canControl() && !returns.isReturning() && !(isAway() && room.state === "playing")) {
-        if (Math.abs(one.currentTime - roomPosition(room, monotonic())) > DRIFT)
-          void onChange(room.state, one.currentTime).catch(keepUp);
-      } else keepUp();
+        return;
+      }
+      const at = roomPosition(room, monotonic());
+      const isWish = canControl() && canBeAt(one, Math.min(at, one.duration)) && !isSoughtByItself;
+      if (!isWish || (isAway() && room.state === "playing")) keepUp();
+      else if (Math.abs(one.currentTime - at) > DRIFT) void onChange(room.state, one.currentTime).catch(keepUp);
     },
   };
+
+  function hearOf(one: FilmElement): void {
+    wasPaused = one.paused;
+    isSought = false;
+    // Where it is on its way to already, it was sent before.
+    if (one.seeking) aim = { to: one.currentTime, since: monotonic(), sequence: -1 };
+    stopHearing = undoAll(
+      Object.entries(hearers).map(([name, run]) => {
+        const hear = () => run(one);
+        one.addEventListener(name, hear);
+        return () => one.removeEventListener(name, hear);
+      }),
+    );
+    keepUp();
+  }
 
   return {
     keepUp,
@@ -184,18 +224,4 @@ export function createStep(options: Options): Step {
       if (film) hearOf(film);
     },
   };
-
-  function hearOf(one: FilmElement): void {
-    wasPaused = one.paused;
-    // Where it is on its way to already, it was sent before.
-    if (one.seeking) aim = { to: one.currentTime, since: monotonic(), sequence: -1 };
-    stopHearing = undoAll(
-      Object.entries(hearers).map(([name, run]) => {
-        const hear = () => run(one);
-        one.addEventListener(name, hear);
-        return () => one.removeEventListener(name, hear);
-      }),
-    );
-    keepUp();
-  }
 }

@@ -257,12 +257,13 @@ export function createTogether(options: Options): Together {
       const isIn = await enterBy("create", { name, everyone: true });
       const current = host?.current();
       if (!isIn || !current?.url) return;
-      const sent = send(current);
+      const words = [send(current)];
       if (film && (film.currentTime > 0 || !film.paused))
-        want(film.paused ? "paused" : "playing", film.currentTime).catch(() => {});
-      await sent.catch(() => {
-        // The room stands, and the film can be put on again.
-      });
+        words.push(want(film.paused ? "paused" : "playing", film.currentTime));
+      // Whatever fails, the room stands, and the film can be put on again.
+      await Promise.allSettled(words);
+      // The first answer came too early to count.
+      void poll();
     },
     async join(token) {
       await enterBy("join", { token });
@@ -320,14 +321,17 @@ export function createTogether(options: Options): Together {
     },
     async ended() {
       const { filmId, canControl } = view.get();
-      if (!film || !isFilmOn() || !canControl) return;
-      const end = film.currentTime;
+      // It may have been moved since.
+      if (!film || !isFilmOn() || !canControl || ("ended" in film && !film.ended)) return;
+      const ending = film;
+      const end = ending.currentTime;
       filmEnd = end - DRIFT;
       const [from, to] = END_RESTS_MS;
       await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
       const isKnown = await poll();
-      const isStillOn = isFilmOn() && filmId === view.get().filmId && view.get().playback.state === "playing";
-      if (isKnown && isStillOn && position() >= filmEnd) await want("paused", end);
+      const isStillOn = isFilmOn() && filmId === view.get().filmId && ending.currentTime >= filmEnd;
+      if (isKnown && isStillOn && view.get().playback.state === "playing" && position() >= filmEnd)
+        await want("paused", end);
     },
     follow(next) {
       film = next;

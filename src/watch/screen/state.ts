@@ -56,6 +56,7 @@ export type WatchEvent =
   | { type: "sent"; item: WatchMediaItem }
   /** The same medium under a new id, or with more known about it. */
   | { type: "replace"; id: string; item: WatchMediaItem; startAt?: number; isSent?: boolean }
+  /** Another picture of the album. */
   | { type: "turn"; index: number }
   | { type: "close" }
   | { type: "go"; page: WatchPage; listId?: string }
@@ -83,7 +84,7 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
       return { ...state, current: item, queue, startAt, isSent };
     }
     case "turn":
-      return { ...state, index: event.index };
+      return { ...state, index: event.index, current: state.queue[event.index] ?? state.current };
     case "close":
       return { ...state, ...NOTHING_ON, page: state.page === "player" ? "home" : state.page };
     case "go":
@@ -96,9 +97,13 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
 const PICTURES: readonly string[] = ["image", "gif", "album"];
 const isPicture = ({ kind }: WatchMediaItem) => PICTURES.includes(kind);
 
-/** It goes on playing in the dock when its page is left. A stream does so in the phone's own player. */
+/** It plays in the phone's own player, over the whole screen. */
+export const isStream = (item: WatchMediaItem | undefined): boolean =>
+  item?.playable === true && item.engine === "media3";
+
+/** It goes on playing in the dock when its page is left. */
 export const playsInStage = (item: WatchMediaItem | undefined): boolean =>
-  item?.playable === true && item.mode !== "preview" && item.engine !== "media3" && !isPicture(item);
+  item?.playable === true && item.mode !== "preview" && !isStream(item) && !isPicture(item);
 
 /** Pictures that were opened together are one album. */
 export const albumOf = ({ current, entries, queue }: WatchState): readonly WatchMediaItem[] | undefined =>

@@ -26,6 +26,7 @@ import type { Together, TogetherHost } from "../rooms/room";
 import {
   type EntryList,
   FIRST_STATE,
+  isStream,
   leftBehind,
   nextPlace,
   playsInStage,
@@ -75,6 +76,12 @@ interface Opening {
   step?: number;
   /** It came from another app or a private chat: a room isn't told. */
   isOwn?: boolean;
+}
+
+/** the watch tab, seen from a chat */
+interface Beside {
+  isShown(): boolean;
+  show(): void;
 }
 
 export type Watching = ReturnType<typeof createWatching>;
@@ -156,8 +163,10 @@ export function createWatching(options: Options) {
   }
 
   /** Everything that follows once a link is on. The place where it was left stays until there is a newer one. */
-  function follow(item: WatchMediaItem, { position, duration }: Place = placeOf(item.url)): void {
-    const place = { position: position ?? 0, duration: duration ?? 0 };
+  function follow(item: WatchMediaItem, entry?: Place): void {
+    // What was saved or listed knows of no place.
+    const { position = 0, duration = 0 } = entry?.position ? entry : placeOf(item.url);
+    const place = { position, duration };
     record(item, place);
     void lookUp(item, place);
   }
@@ -196,11 +205,23 @@ export function createWatching(options: Options) {
     return isOpen;
   }
 
+  async function openKept(entry: WatchLibraryEntry, list: EntryList | undefined): Promise<void> {
+    const isOpen = await open(entry.url, { entry, ...(list && { list }) });
+    const { error, page } = view.get();
+    // The library's pages have no place for it.
+    if (!isOpen && error && page !== "home") notify(error, "bad");
+  }
+
   /** From a chat, over whatever page is open. What can't go on in the dock opens at its source. */
-  async function openBeside(link: string, isShown: () => boolean): Promise<void> {
+  async function openBeside(link: string, { isShown, show }: Beside): Promise<void> {
     await run(async () => {
       await detect();
-      if (!isShown() && !playsInStage(itemFromLink(link) ?? undefined)) return openAtSource(link);
+      const item = itemFromLink(link) ?? undefined;
+      if (!isShown() && !playsInStage(item)) {
+        if (!isStream(item)) return openAtSource(link);
+        // The phone's own player is started from its card.
+        show();
+      }
       if (!(await open(link, { isOwn: true })) && !isShown() && view.get().error)
         notify("تعذر تشغيل الرابط هنا. افتحه من مصدره.", "bad");
     }, "");
@@ -290,14 +311,14 @@ export function createWatching(options: Options) {
     setError: (error: string) => patch({ error }),
 
     /** Opens one entry of the library. More than one of them are played on. */
-    openEntry(entry: WatchLibraryEntry, entries: readonly WatchLibraryEntry[] = []): Promise<boolean> {
+    openEntry(entry: WatchLibraryEntry, entries: readonly WatchLibraryEntry[] = []): Promise<void> {
       const list = { entries, index: entries.indexOf(entry) };
-      return open(entry.url, { entry, ...(entries.length > 1 && { list }) });
+      return openKept(entry, entries.length > 1 ? list : undefined);
     },
     async playList(entries: readonly WatchLibraryEntry[], chosen: number, mode: QueueMode): Promise<void> {
       const index = mode.shuffle ? Math.floor(Math.random() * entries.length) : chosen;
       const entry = entries[index];
-      if (entry) await open(entry.url, { entry, list: { entries, index, mode } });
+      if (entry) await openKept(entry, { entries, index, mode });
     },
 
     /** Loads the same medium anew. In a room it goes to the room's second, and nobody else notices. */
@@ -313,6 +334,10 @@ export function createWatching(options: Options) {
 
     async ended(): Promise<void> {
       const { current } = view.get();
+      const { filmId, isAway } = together.get();
+      const isFilm = current !== undefined && current.id === filmId;
+      // Somebody else has moved it to its end while this phone is called: nothing may begin here.
+      if (isFilm && isAway) return;
       if (await next()) return;
       if (current && together.get().filmId === current.id)
         together.ended().catch(() => {

@@ -1,9 +1,9 @@
 import { type Undo, undoAll } from "../../core/events";
 import { announceMedium, yieldToOthers } from "../../core/media";
 import { createStore, type Readable } from "../../core/store";
+import { releaseMedium } from "../../media/player/waiting";
 import { fadeLevel } from "./look";
 import { clipLength, limit, projectLength, type StudioClip, speedOf } from "./project";
-import { releaseMedium } from "./waiting";
 
 export interface PreviewedProject {
   clips: readonly StudioClip[];

@@ -1,13 +1,13 @@
 import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { device } from "../../core/app";
+import { createMedium, hasData, releaseMedium, seek } from "../../media/player/waiting";
 import { decodeSound } from "../../media/sound/decode";
 import { writeWav } from "../../media/sound/wav";
 import { drawStudioFrame, shadeAt } from "./look";
 import { clipLength, DEFAULT_STUDIO_EDIT, type StudioClip, type StudioEdit, speedOf } from "./project";
 import { renderStudioProject, type StudioRenderRequest } from "./render";
 import { recordFilm } from "./testFilm";
-import { createMedium, hasData, releaseMedium, seek } from "./waiting";
 
 const { signal } = new AbortController();
 const TONES = [400, 900, 1_500];

@@ -1,10 +1,12 @@
 import { untilAborted } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { stopTracks } from "../../core/media";
+import { createRecording, type Recording } from "../../media/capture/recording";
+import { createMedium, hasData, releaseMedium, seek, withPlaybackTimeout } from "../../media/player/waiting";
 import { drawStudioFrame, fadeLevel, shadeAt, studioCanvasSize } from "./look";
+import { probeVideoDuration } from "./probe";
 import { isValidProject, limit, MIN_CLIP_SECONDS, type StudioClip, type StudioRatio, speedOf } from "./project";
-import { chooseStudioFormat, createRecording, type Recording, type StudioFormat } from "./recording";
-import { createMedium, hasData, probeVideoDuration, releaseMedium, seek, withPlaybackTimeout } from "./waiting";
+import { chooseStudioFormat, type StudioFormat } from "./recording";
 
 export interface StudioRenderRequest {
   clips: readonly StudioClip[];
@@ -74,7 +76,7 @@ async function render(request: StudioRenderRequest, ends: Undo[]): Promise<Studi
   ends.push(() => stopTracks(picture));
   const stream = new MediaStream([...picture.getTracks(), ...sound.output.getTracks()]);
   const record = (format: StudioFormat) => {
-    const recording = createRecording(stream, format, small ? 1_800_000 : 4_000_000);
+    const recording = createRecording(stream, format.type, small ? 1_800_000 : 4_000_000);
     ends.push(recording.stop);
     return recording;
   };

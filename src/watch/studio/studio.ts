@@ -3,6 +3,7 @@ import { type Undo, undoAll } from "../../core/events";
 import { holdPage } from "../../core/restart";
 import { createStore, watch } from "../../core/store";
 import { createPreview, type PreviewedProject, selectedClip } from "./preview";
+import { drawThumb, probeVideoDuration } from "./probe";
 import {
   canSplit,
   DEFAULT_STUDIO_EDIT,
@@ -20,7 +21,6 @@ import {
 } from "./project";
 import { pickStudioFormat } from "./recording";
 import { renderStudioProject } from "./render";
-import { drawThumb, probeVideoDuration } from "./waiting";
 
 /** The name of the sentence that says it. */
 export type StudioError = "limit" | "bad" | "audioBad" | "projectTooLong" | "unsupported" | "failed";

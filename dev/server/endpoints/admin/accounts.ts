@@ -7,6 +7,7 @@ import { accountOf, friendsOf } from "../../people";
 import { idOf } from "../../seed/people";
 import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
 import { type Account, records, type State } from "../../state";
+import { reports } from "../reports";
 import { setStaffRoles } from "./roles";
 
 const HOUR_MS = 3_600_000;
@@ -19,7 +20,7 @@ interface Ban {
 }
 
 /** Every ban that an account has had, the latest first. */
-const bans = records<Account, Ban[]>(() => []);
+export const bans = records<Account, Ban[]>(() => []);
 /** by account, when its ban is over; those that are missing are for good */
 const banEnds = records<State, Map<string, number>>(() => new Map());
 
@@ -74,10 +75,24 @@ function target(call: Call): Account {
   return mayTouch(call, account) ? account : forbid();
 }
 
-/** Gives an account its role, and its address the rights that come with it. A member has none left. */
+/** The role that each rank is seen by. */
+const WORN: Partial<Record<AccountRole, string>> = {
+  director: "senior_management",
+  deputy: "deputy",
+  admin: "admin",
+  moderator: "general_supervisor",
+  support_lead: "support_lead",
+  support: "support",
+};
+
+/**
+ * Gives an account its role, and its address the rights that come with it. What it had by its former rank is gone; a
+ * member has none left.
+ */
 export function setRole(state: State, account: Account, role: AccountRole): void {
+  const others = account.staffIdentity?.roles.map(({ id }) => id).filter((id) => id !== WORN[account.role]) ?? [];
+  setStaffRoles({ state }, account, role === "member" ? [] : [...others, WORN[role] ?? ""]);
   account.role = role;
-  if (role === "member") setStaffRoles({ state }, account, []);
   const emails = staffEmails(state);
   const index = emails.findIndex(({ email }) => email === account.email);
   const entry = emails[index];
@@ -98,11 +113,11 @@ export function accountInsights(call: Call): InsightsAnswer {
     stats: {
       messages: sent.length,
       messages7d: sent.filter(({ created_at }) => now() - created_at < 7 * DAY_MS).length,
-      // The games keep their scores on the phone here, and nobody's report is about an account yet.
+      // The games keep their scores on the phone here.
       matches: 0,
       friends: friendsOf(state, id).length,
-      reportsAgainst: 0,
-      reportsBy: 0,
+      reportsAgainst: reports(state).filter(({ against }) => against === id).length,
+      reportsBy: reports(state).filter(({ by }) => by === id).length,
     },
     sameDevice: [...state.accounts.values()]
       .filter((other) => sharesDevice(account, other))
@@ -146,7 +161,6 @@ export const endpoints: Endpoints = {
       return others > 0 ? { note: "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه." } : {};
     },
   }),
-  "GET /admin-insights": (call) => (call.text("user") ? accountInsights(call) : refuse(404, "هذه الخدمة غير موجودة.")),
 };
 
 export const sentences: Sentence[] = [

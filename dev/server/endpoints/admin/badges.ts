@@ -113,9 +113,13 @@ export const endpoints: Endpoints = behind("badges", {
     const office = badgeOffice(call.desk.state);
     const type = changeable(call, call.text("id"));
     const isHeld = office.grants.some(({ badge }) => badge === type.id);
+    note(call, { action: isHeld ? "type-off" : "type-delete", badge: type.id });
     if (isHeld) type.active = false;
-    else office.types = office.types.filter((one) => one !== type);
-    note(call, { action: isHeld ? "type-off" : "type-delete", badge: isHeld ? type.id : type.name.ar });
+    else {
+      office.types = office.types.filter((one) => one !== type);
+      // The log is read long after the name is gone.
+      for (const entry of office.log) if (entry.badge === type.id) entry.badge = type.name.ar;
+    }
     showAll(call);
   },
 

@@ -1,12 +1,12 @@
 import type { AdminOverview, AdminSetting } from "../../../../src/state/fresh/overview";
 import { Bytes, type Endpoints, type OpenEndpoints, type Sentence } from "../../call";
 import type { Family } from "../../families";
+import { ABOUT_MS } from "../../people";
 import { forbid, grantableRoles, rightsOf, staffEmails, staffLog } from "../../staff";
 import type { State } from "../../state";
 
 // What the panel shows beyond what its sections know themselves: those add their own in an `overview`.
 
-const ABOUT_MS = 120_000;
 const LONGEST_LOG = 200;
 
 export const overview: Family["overview"] = ({ desk, me }): AdminOverview => {

@@ -77,9 +77,13 @@ export function noticeFor(state: State, build: number): ReleaseNotice | null {
   return notice ? { id: notice.id, build, version: notice.version ?? "", reason: notice.reason } : null;
 }
 
-function releaseOf({ desk, text }: Call) {
-  const release = kept(desk.state).releases.find(({ id }) => id === text("id"));
+function releaseOf({ desk, text }: Call, wanted = text("id")) {
+  const release = kept(desk.state).releases.find(({ id }) => id === wanted);
   return release ?? refuse(404, "هذا الإصدار غير موجود.", "not-found");
+}
+
+function mustBeVerified({ verified }: AdminRelease): void {
+  if (verified !== 1) refuse(409, "لم يتحقق الخادم من هذا الإصدار.", "unverified");
 }
 
 /** Gives every phone what is published now. */
@@ -150,7 +154,7 @@ export const endpoints: Endpoints = {
     },
     "POST /admin publish": (call) => {
       const release = releaseOf(call);
-      if (release.verified !== 1) refuse(409, "لم يتحقق الخادم من هذا الإصدار.", "unverified");
+      mustBeVerified(release);
       if (!mayPublish(call, release)) refuse(403, "الرجوع إلى بناء أقدم للمالك وحده.", "forbidden");
       publish(call, release);
       log(call, "publish", `${release.version} (${release.version_code})`);
@@ -169,8 +173,9 @@ export const endpoints: Endpoints = {
     },
     "POST /admin unpublish": (call) => {
       const release = releaseOf(call);
-      const target = kept(call.desk.state).releases.find(({ id }) => id === call.text("rollbackTo"));
+      const target = call.text("rollbackTo") ? releaseOf(call, call.text("rollbackTo")) : undefined;
       if (target && call.me.role !== "owner") refuse(403, "الرجوع إلى بناء أقدم للمالك وحده.", "forbidden");
+      if (target) mustBeVerified(target);
       const reason = call.text("reason").trim();
       Object.assign(release, { state: "stopped", active: false, stop_reason: reason });
       if (reason) notify(call, release, reason);

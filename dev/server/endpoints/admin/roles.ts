@@ -1,5 +1,5 @@
 import type { RolesOverview, StaffRoleDef, TeamMember } from "../../../../src/admin/panel/team/roles";
-import type { StaffIdentity, StaffRole } from "../../../../src/core/records";
+import type { AccountRole, StaffIdentity, StaffRole } from "../../../../src/core/records";
 import { isStaffRoleId } from "../../../../src/people/badges/staff";
 import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Family, Town } from "../../families";
@@ -43,6 +43,8 @@ const catalogRights = Object.keys(CATALOG) as Right[];
 
 /** These two come with their rank alone. */
 const comesWithRank = (id: string) => id === "owner" || id === "deputy";
+
+const NAMED_AFTER: Record<string, AccountRole> = { senior_management: "director", admin: "admin" };
 
 /** counts the changes of somebody's roles */
 const standing = records<Account, { revision: number }>(() => ({ revision: 1 }));
@@ -103,10 +105,11 @@ export function setStaffRoles({ state }: Pick<Desk, "state">, account: Account, 
   }
 }
 
-/** Nobody gives more than they may do themselves. */
+/** Nobody gives more than they may do themselves, nor the name of a rank that isn't theirs to give. */
 function mayGive(call: Call, { id, permissions }: StaffRoleRecord): boolean {
-  const mine = rightsOf(call);
-  return grantableRoles(call).length > 0 && !comesWithRank(id) && permissions.every((right) => mine.has(right));
+  const [mine, ranks] = [rightsOf(call), grantableRoles(call)];
+  const isNamed = ranks.includes(NAMED_AFTER[id] ?? "support");
+  return isNamed && !comesWithRank(id) && permissions.every((right) => mine.has(right));
 }
 
 const memberOf = (call: Call, account: Account): TeamMember => ({

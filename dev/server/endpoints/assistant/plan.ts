@@ -1,21 +1,10 @@
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { type Account, records } from "../../state";
+import { planList, planOf } from "../admin/aiPlans";
 
 const DAY_MS = 86_400_000;
 
 type Spent = "chat" | "image";
-
-interface Plan {
-  label: string;
-  levels: string[];
-  /** a day; a negative one is none */
-  limits: Record<Spent, number>;
-}
-
-const PLUS: Plan = { label: "بلس", levels: ["fast", "smart", "code"], limits: { chat: 40, image: 5 } };
-const OWNER: Plan = { label: "المالك", levels: ["fast", "smart", "deep", "code"], limits: { chat: -1, image: -1 } };
-
-const planOf = ({ role }: Account) => (role === "owner" ? OWNER : PLUS);
 
 /** what was used on the day that it was used last */
 const spending = records<Account, Record<Spent, number> & { day: number }>(() => ({ day: 0, chat: 0, image: 0 }));
@@ -30,19 +19,19 @@ function usedToday({ desk, me }: Call) {
 /** One question or picture of the day, as long as the plan has any left. */
 export function spend(call: Call, what: Spent): void {
   const used = usedToday(call);
-  const limit = planOf(call.me).limits[what];
+  const limit = planOf(call).limits[what];
   if (limit >= 0 && used[what] >= limit) refuse(429, "انتهى ما تسمح به باقتك اليوم. يتجدد غداً.", "limit");
   used[what]++;
 }
 
-export function checkLevel({ me, text }: Call): void {
-  if (!planOf(me).levels.includes(text("level"))) refuse(403, "هذا المستوى ليس ضمن باقتك.", "plan");
+export function checkLevel(call: Call): void {
+  if (!planOf(call).levels.includes(call.text("level"))) refuse(403, "هذا المستوى ليس ضمن باقتك.", "plan");
 }
 
 export const endpoints: Endpoints = {
   "POST /ai/plan me": (call) => {
     const { chat, image } = usedToday(call);
-    return { ...planOf(call.me), used: { chat, image } };
+    return { ...planOf(call), used: { chat, image }, plans: planList };
   },
 };
 

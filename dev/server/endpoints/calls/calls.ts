@@ -2,6 +2,7 @@ import type { CallMode, CallRecord } from "../../../../src/core/records";
 import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
 import type { Account, State } from "../../state";
+import { iceServers } from "../admin/services";
 import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
 
 const RING_MS = 60_000;
@@ -60,7 +61,7 @@ function checkMayRing(state: State, me: Account, target: Account): void {
 }
 
 export const endpoints: Endpoints = {
-  "GET /calls/config": () => ({ audio: true, video: true, iceServers: [] }),
+  "GET /calls/config": (call) => ({ audio: true, video: true, iceServers: iceServers(call) }),
 
   /** Nothing here can wake a phone, so `push` never promises it. */
   "GET /calls": (call) => {

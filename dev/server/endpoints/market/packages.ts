@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { pictureType } from "../../pictures";
 import { behind } from "../../staff";
+import { mustTakeUploads } from "../files";
 import { appOf, note, removeApp, type StoredApp, shelf } from "./shelf";
 
 const MB = 1_048_576;
@@ -65,6 +66,7 @@ export const endpoints: Endpoints = {
   "POST /market-upload": (call) => {
     const { desk, me, text } = call;
     const { apps, bans, communityOpen } = shelf(desk.state);
+    mustTakeUploads(call);
     if (bans.get(me.id)?.scope === "all") refuse(403, "تم حظرك من المتجر.", "forbidden");
     if (text("icon")) {
       const app = appOf(call, text("id"));

@@ -4,6 +4,7 @@ import type { Town } from "../../families";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
 import { idOf } from "../../seed/people";
 import type { Account } from "../../state";
+import { iceServers } from "../admin/services";
 import { giftCatalog } from "./gifts";
 import {
   blockedIn,
@@ -147,7 +148,7 @@ export const endpoints: Endpoints = {
     return { rooms: shown.sort((one, other) => other.count - one.count), mine, maxPeople: MAX_PEOPLE };
   },
 
-  "POST /rooms ice": () => ({ iceServers: [] }),
+  "POST /rooms ice": (call) => ({ iceServers: iceServers(call) }),
 
   "POST /rooms create": (call) =>
     open(call, newRoom(call.me.id, phoneOf(call), call.desk.now(), { id: call.desk.newId(), ...wishesOf(call) })),

@@ -66,8 +66,11 @@ export const newTicket = (ticket: Partial<TicketRecord> & Pick<TicketRecord, "id
   ...ticket,
 });
 
-export const isDelegate = ({ delegations }: TicketRecord, { id }: Account) =>
-  delegations.some(({ to, endedAt }) => to === id && !endedAt);
+export const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
+
+/** A task ends with its employee's place on the staff. */
+export const isDelegate = ({ delegations }: TicketRecord, account: Account) =>
+  isOnStaff(account) && delegations.some(({ to, endedAt }) => to === account.id && !endedAt);
 
 const isBanned = ({ desk }: Asking, { owner }: TicketRecord) => Boolean(desk.state.accounts.get(owner)?.banned);
 
@@ -114,8 +117,6 @@ export function setStatus({ desk }: Pick<Asking, "desk">, ticket: TicketRecord, 
 }
 
 export const appealDeadline = ({ closed }: TicketRecord) => (closed ? closed.at + APPEAL_DAYS * DAY_MS : 0);
-
-export const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
 
 /** By user name or staff number. */
 export function findEmployee({ desk }: Pick<Asking, "desk">, name: string): Account {

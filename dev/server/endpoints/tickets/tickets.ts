@@ -37,10 +37,16 @@ export const overview: Family["overview"] = ({ desk }) => ({
   summary: { tickets: tickets(desk.state).filter(({ isDraft, status }) => !isDraft && status !== "closed").length },
 });
 
-/** What was closed is archived a moment later. */
+/** What was closed is archived a moment later. Who may no longer see a ticket has no place in its chat, either. */
 export const due: Family["due"] = (desk) => {
-  for (const ticket of tickets(desk.state))
+  for (const ticket of tickets(desk.state)) {
     if (ticket.status === "closing" && (ticket.archivedAt ?? 0) <= desk.now()) setStatus({ desk }, ticket, "closed");
+    const members = desk.state.chats.get(`ticket:${ticket.id}`)?.members;
+    for (const id of members?.keys() ?? []) {
+      const me = desk.state.accounts.get(id);
+      if (!me || !sees({ desk, me }, ticket)) members?.delete(id);
+    }
+  }
 };
 
 function listed(call: Call): TicketsAnswer {

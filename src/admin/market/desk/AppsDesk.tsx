@@ -49,7 +49,8 @@ export function AppsDesk({ notify, onChanged, ...desk }: AppsDeskProps) {
           runMarketAction={runMarketAction}
           notify={notify}
           onChanged={onChanged}
-          onClose={() => setOpenedId("")}
+          // One that has just been deleted closes itself, not the next one.
+          onClose={() => setOpenedId((now) => (now === opened.id ? "" : now))}
         />
       )}
       {isAdding && (

@@ -1,5 +1,5 @@
 import { Ban, UserCheck } from "lucide-react";
-import type { SubmitEvent } from "react";
+import type { Dispatch, SetStateAction, SubmitEvent } from "react";
 import { Pill } from "../../../ui/buttons";
 import { ChoiceBar } from "../../../ui/choosing";
 import { Field } from "../../../ui/fields";
@@ -25,14 +25,16 @@ const SCOPES = [
 
 interface BansProps extends DeskProps {
   form: BanForm;
-  onForm(form: BanForm): void;
+  onForm: Dispatch<SetStateAction<BanForm>>;
 }
 
 export function Bans({ overview: { bans, people }, busy, runMarketAction, form, onForm }: BansProps) {
-  async function ban(event: SubmitEvent) {
+  function ban(event: SubmitEvent) {
     event.preventDefault();
     if (busy || !form.user.trim()) return;
-    if (await runMarketAction({ action: "ban", ...form }, "تم الحظر.")) onForm(NO_BAN);
+    // Whoever was typed meanwhile is the next one.
+    const done = () => onForm((now) => (now === form ? NO_BAN : now));
+    void runMarketAction({ action: "ban", ...form }, "تم الحظر.", done);
   }
   return (
     <>

@@ -29,9 +29,9 @@ export function Granted({ id, busy, runMarketAction }: GrantedProps) {
 
   async function grant(event: SubmitEvent) {
     event.preventDefault();
-    if (busy || !user.trim() || !(await runMarketAction({ action: "grant", id, user }))) return;
-    setUser("");
-    await load();
+    if (busy || !user.trim()) return;
+    const done = () => setUser((now) => (now === user ? "" : now));
+    if (await runMarketAction({ action: "grant", id, user }, "", done)) await load();
   }
   async function revoke(userId: string) {
     await runMarketAction({ action: "revoke", id, user: userId });

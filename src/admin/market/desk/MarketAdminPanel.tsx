@@ -46,8 +46,8 @@ export function MarketAdminPanel({ notify, onChanged }: MarketAdminPanelProps) {
   if (!answer) return error ? <LoadFailed error={error} load={load} /> : <Note>جارٍ فتح لوحة الإدارة…</Note>;
   if ("refused" in answer) return <Note tone="error">{answer.refused}</Note>;
 
-  const runMarketAction: RunMarketAction = (body, success = "") =>
-    perform({ run: () => api("/market-admin", body), success, failure: "تعذر تنفيذ الطلب." });
+  const runMarketAction: RunMarketAction = (body, success = "", done = () => {}) =>
+    perform({ run: () => api("/market-admin", body), success, failure: "تعذر تنفيذ الطلب.", done });
   const desk: DeskProps = { overview: answer, busy, runMarketAction };
   const { stats, flags, pending } = answer;
   return (

@@ -37,9 +37,9 @@ export function MarketAppEditor({ app, busy, runMarketAction, notify, onChanged,
   const [isDeleting, setDeleting] = useState(false);
   const icons = useDeeds({ notify, onChanged });
   const act =
-    (action: string, fields: object = {}, success?: string) =>
+    (action: string, fields: object = {}, success?: string, done?: () => void) =>
     () =>
-      runMarketAction({ action, id, ...fields }, success);
+      runMarketAction({ action, id, ...fields }, success, done);
   const isOnShow = app.state === "published" && app.review === "approved";
 
   return (
@@ -96,13 +96,7 @@ export function MarketAppEditor({ app, busy, runMarketAction, notify, onChanged,
           <SubHeading>حذف</SubHeading>
           {isDeleting ? (
             <Actions>
-              <Pill
-                kind="danger"
-                disabled={busy}
-                onClick={async () => {
-                  if (await act("delete", {}, "حُذف التطبيق.")()) onClose();
-                }}
-              >
+              <Pill kind="danger" disabled={busy} onClick={act("delete", {}, "حُذف التطبيق.", onClose)}>
                 نعم، احذف التطبيق وملفه
               </Pill>
               <Pill onClick={() => setDeleting(false)}>تراجع</Pill>

@@ -77,10 +77,11 @@ export const marketEventLabel = (kind: string): string => EVENT_LABELS[kind] ?? 
 export const isMarketAlarm = (kind: string): boolean =>
   kind.startsWith("denied-") || kind === "flag" || kind === "upload-refused";
 
-/** One thing that the staff do in the market: what is sent, and what is said of it. True when it was done. */
+/** One thing that the staff do in the market: what is sent, what is said of it, and what follows once it is done. */
 export type RunMarketAction = (
   body: { action: string; [field: string]: unknown },
   success?: string,
+  done?: () => void,
 ) => Promise<boolean>;
 
 /** What each of the desk's sections gets. */

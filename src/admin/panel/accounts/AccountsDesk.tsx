@@ -92,8 +92,8 @@ export function AccountsDesk(props: AccountsDeskProps) {
           key={opened.id}
           person={opened}
           isMine={opened.id === myId}
-          onChange={change}
-          onClose={close}
+          onChange={(part) => change(opened.id, part)}
+          onClose={() => close(opened.id)}
           {...{ roleLabels, grantRoles, canGrant, canRename, onBan, onChanged, notify }}
         />
       )}
@@ -123,16 +123,19 @@ const AccountRow = memo(function AccountRow({ person, role, live, seen, onOpen }
   );
 });
 
-/** The open account as the list has it now. What one did to it oneself shows before the list knows. */
+/**
+ * The open account as the list has it now. What one did to it oneself shows before the list knows; what was done to an
+ * earlier one leaves this one alone.
+ */
 function useOpenAccount(users: readonly AdminUserRow[]) {
   const [{ opened, listed }, setState] = useState<{ opened?: AdminUserRow; listed?: AdminUserRow }>({});
   const latest = opened && users.find(({ id }) => id === opened.id);
   if (latest && latest !== listed) setState({ opened: latest, listed: latest });
   const [doors] = useState(() => ({
     open: (person: AdminUserRow) => setState({ opened: person, listed: person }),
-    change: (part: Partial<AdminUserRow>) =>
-      setState((now) => (now.opened ? { ...now, opened: { ...now.opened, ...part } } : now)),
-    close: () => setState({}),
+    change: (id: string, part: Partial<AdminUserRow>) =>
+      setState((now) => (now.opened?.id === id ? { ...now, opened: { ...now.opened, ...part } } : now)),
+    close: (id: string) => setState((now) => (now.opened?.id === id ? {} : now)),
   }));
   return { opened, ...doors };
 }

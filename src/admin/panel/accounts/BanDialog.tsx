@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { api } from "../../../core/app";
-import { intlLocale, languageBase } from "../../../settings/language/language";
 import type { Notify } from "../../../state/actions";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
@@ -9,6 +8,7 @@ import { Dialog } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { useDeeds } from "../../kit/deeds";
 import { isolate } from "../../kit/texts";
+import { termName } from "./terms";
 
 const SCOPES = {
   account: "الحساب فقط",
@@ -17,21 +17,7 @@ const SCOPES = {
   all: "الحساب + الجهاز + الشبكة",
 } as const;
 
-/** In hours; 0 never ends. */
-const TERMS = [
-  { hours: 0, name: "دائم" },
-  { hours: 1, name: "ساعة", unit: "hour" },
-  { hours: 24, name: "يوم", unit: "day" },
-  { hours: 168, name: "أسبوع", unit: "week" },
-  { hours: 720, name: "شهر", unit: "month" },
-] as const;
-
-/** The Arabic words mean "hours" and "days" elsewhere, so other languages take theirs from the platform. */
-function termName(term: (typeof TERMS)[number], language = languageBase()): string {
-  if (language === "ar" || !("unit" in term)) return term.name;
-  const style = { style: "unit", unit: term.unit, unitDisplay: "long" } as const;
-  return new Intl.NumberFormat(intlLocale(language), style).format(1);
-}
+const TERMS = [0, 1, 24, 168, 720];
 
 interface BanDialogProps {
   person: AdminUserRow;
@@ -64,7 +50,7 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
       </Select>
       <Select label="المدة" value={hours} onChange={({ target }) => setHours(Number(target.value))}>
         {TERMS.map((term) => (
-          <option key={term.hours} value={term.hours}>
+          <option key={term} value={term}>
             {termName(term)}
           </option>
         ))}

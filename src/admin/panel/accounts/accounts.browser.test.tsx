@@ -136,6 +136,35 @@ it("shows of an account nothing that was asked about another", async () => {
   expect(page.getByText("77").query()).toBeNull();
 });
 
+it("leaves the account that was opened since alone when an earlier deed is done", async () => {
+  const answers: ((answer: object) => void)[] = [];
+  api.mockImplementation((_, body) => new Promise((resolve) => void (body && answers.push(resolve))));
+  const team = ["rami", "dana"].map((id) => person(id, { role: "support" }));
+  show(desk([...team, person("omar", { active: false })], { rights: giving("moderator", "support", "member") }));
+  const role = page.getByLabelText("الرتبة");
+  /** Answers the last deed, and comes back when what follows from it is drawn. */
+  const finish = async (success: string) => {
+    answers.pop()?.({});
+    await expect.poll(told).toContain(success);
+    await new Promise(requestAnimationFrame);
+  };
+
+  await button("rami").click();
+  await role.selectOptions("مراقب");
+  await button("إغلاق").click();
+  await button("dana").click();
+  await finish("حُفظت الصلاحية.");
+  await expect.element(role).toHaveDisplayValue("دعم فني");
+
+  await button("إغلاق").click();
+  await button("omar").click();
+  await button("فك الحظر").click();
+  await button("إغلاق").click();
+  await button("dana").click();
+  await finish("تم فك الحظر.");
+  await expect.element(page.getByRole("dialog", { name: "dana" })).toBeVisible();
+});
+
 it("bans once, for as long as was chosen, and doesn't call it failed when only the list can't be had", async () => {
   const onClose = vi.fn();
   onChanged.mockRejectedValue(new Error("down"));

@@ -4,6 +4,7 @@ import { noI18n } from "../../../ui/noI18n";
 import { Note } from "../../../ui/rows";
 import { Facts } from "../../kit/marks";
 import { NOTHING } from "../../kit/texts";
+import { useMinute } from "../../kit/useMinute";
 import type { BadgeLogEntry } from "./office";
 import { BADGE_LOG_LABELS, badgeTermText } from "./tables";
 import "./badges.css";
@@ -17,6 +18,7 @@ interface BadgeLogProps {
 }
 
 export function BadgeLog({ log, types }: BadgeLogProps) {
+  useMinute();
   if (log.length === 0) return <Note>لا شيء في السجل بعد.</Note>;
   const words = (text: string | undefined) => text && <bdi {...noI18n(true)}>{text}</bdi>;
   return (

@@ -50,7 +50,7 @@ it("tells the whole app of a change, and keeps a form that was refused", async (
   expect(badges.clearBadgeHolders).not.toHaveBeenCalled();
 
   await button("منح الشارة").click();
-  await expect.poll(() => notify.mock.calls).toEqual([["مُنحت الشارة.", "good"]]);
+  await expect.poll(() => notify.mock.lastCall).toEqual(["مُنحت الشارة.", "good"]);
   expect(posted()[1]).toEqual({ action: "grant", userId: "u3", badge: "gem", reason: "ساعد الجميع" });
   expect(badges.clearBadgeHolders).toHaveBeenCalledOnce();
   expect(badges.loadBadgeTypes).toHaveBeenCalledWith(true);

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { api } from "../../../core/app";
+import { api, device } from "../../../core/app";
 import { clearBadgeHolders, loadBadgeTypes } from "../../../people/badges/badges";
 import type { Notify } from "../../../state/actions";
 import type { AdminUserRow } from "../../../state/fresh/overview";
@@ -50,7 +50,11 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
   const office = answer ?? latest;
 
   const { busy, perform, dialog } = useDeeds({
-    notify: (text, tone) => (tone === "bad" ? setRefusal(text) : notify(text, tone)),
+    notify(text, tone) {
+      // The note stays, but a long form may hide it.
+      if (tone === "bad") setRefusal(text);
+      notify(text, tone);
+    },
     onChanged: () => Promise.all([loadBadgeTypes(true), load()]),
   });
   const runBadgeAction: RunBadgeAction = (body, success, done) =>
@@ -74,7 +78,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
     if (userId && id !== userId) setGrant(NO_GRANT);
   }
   const give = () =>
-    runBadgeAction(grantBody(grant, userId, Date.now()), "مُنحت الشارة.", () =>
+    runBadgeAction(grantBody(grant, userId, device.clock.now()), "مُنحت الشارة.", () =>
       setGrant((now) => (now === grant ? NO_GRANT : now)),
     );
   const revoke = (badge: string) =>
@@ -94,7 +98,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
       {tab === "people" && (
         <>
           <HolderSearch users={users} userId={userId} onChoose={choose} />
-          {userId && (
+          {userId && (answer || !error) && (
             <HeldBadges
               name={users.find(({ id }) => id === userId)?.name}
               held={answer?.held}

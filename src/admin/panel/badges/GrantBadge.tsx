@@ -43,7 +43,7 @@ export function GrantBadge({ types, form, disabled, onForm, onGrant }: GrantBadg
         </div>
       </Section>
       {chosen && (
-        <Section title="المدة والسبب" hint={chosen.meaning.ar && <span {...noI18n(true)}>{chosen.meaning.ar}</span>}>
+        <Section title="المدة والسبب" hint={chosen.meaning.ar && <bdi {...noI18n(true)}>{chosen.meaning.ar}</bdi>}>
           <Panel>
             <Second>
               <TabBar

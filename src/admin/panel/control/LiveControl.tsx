@@ -1,10 +1,109 @@
+import { useMemo, useState } from "react";
+import { api } from "../../../core/app";
+import type { RemoteAppConfig } from "../../../core/records";
 import type { AdminSetting } from "../../../state/fresh/overview";
+import { Pill } from "../../../ui/buttons";
+import { Select } from "../../../ui/choosing";
+import { Group, Note, PanelSection, Row } from "../../../ui/rows";
+import { useDeeds } from "../../kit/deeds";
 import type { AdminSectionContract } from "../section";
+import { AnnouncementForm } from "./AnnouncementForm";
+import { addEdits, type ConfigEdits, storedConfig, withEdits } from "./config";
+import { Interruptions } from "./Interruptions";
+import { StaffLook } from "./StaffLook";
+import { FEATURE_SWITCHES, SECTION_SWITCHES } from "./tables";
+import "./control.css";
 
 interface LiveControlProps extends AdminSectionContract {
   settings: readonly AdminSetting[];
 }
 
-export function LiveControl(_: LiveControlProps) {
-  return null;
+/** Changes the app on every phone at once, without a new build. Most of it only waits here until it is saved. */
+export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
+  const { config, isChanged, edit, saved } = useConfigForm(settings);
+  const deeds = useDeeds({ notify, onChanged });
+  const { perform, busy, dialog } = deeds;
+  const save = () =>
+    void perform({
+      run: () => api("/admin", { action: "appconfig", config }),
+      success: "حُفظت — تصل للمستخدمين خلال دقيقة تقريباً.",
+      failure: "تعذر الحفظ.",
+      done: saved,
+    });
+
+  return (
+    <>
+      {dialog}
+      <StaffLook theme={config.theme} onEdit={(theme) => edit({ theme })} />
+      <Group title="إيقاف أقسام التطبيق">
+        {SECTION_SWITCHES.map(([key, title, hint]) => {
+          const isHidden = config.hiddenSections.includes(key);
+          return (
+            <Row
+              key={key}
+              title={title}
+              hint={hint}
+              checked={!isHidden}
+              onClick={() => edit({ hidden: { [key]: !isHidden } })}
+            />
+          );
+        })}
+      </Group>
+      <PanelSection title="الشارات بجانب الاسم">
+        <Select
+          label="أقصى عدد شارات يظهر بجانب اسم الشخص"
+          value={config.badgesShown}
+          onChange={({ target }) => edit({ fields: { badgesShown: Number(target.value) } })}
+        >
+          <option value={1}>شارة واحدة</option>
+          <option value={2}>شارتان</option>
+          <option value={3}>ثلاث شارات</option>
+        </Select>
+        <Note>كل شارات الشخص تبقى في ملفه. منح الشارات وسحبها وحذف أنواعها من قسم «الشارات».</Note>
+      </PanelSection>
+      <Interruptions settings={settings} deeds={deeds} />
+      <Group title="مفاتيح الميزات">
+        {FEATURE_SWITCHES.map(([key, title, hint]) => (
+          <Row
+            key={key}
+            title={title}
+            hint={hint}
+            checked={config[key] !== false}
+            onClick={() => edit({ fields: { [key]: config[key] === false } })}
+          />
+        ))}
+      </Group>
+      <AnnouncementForm
+        announcement={config.announcement}
+        supportNote={config.supportNote}
+        onAnnouncement={(announcement) => edit({ announcement })}
+        onSupportNote={(supportNote) => edit({ fields: { supportNote } })}
+      />
+      <div className={isChanged ? "zv-savebar is-waiting" : "zv-savebar"}>
+        <Pill kind="main" disabled={busy || !isChanged} onClick={save}>
+          {isChanged ? "حفظ التغييرات" : "لا تغييرات"}
+        </Pill>
+      </div>
+    </>
+  );
+}
+
+/** The server's record with one's own edits over it, so that these outlast whatever else changes. */
+function useConfigForm(settings: readonly AdminSetting[]) {
+  const [edits, setEdits] = useState<ConfigEdits>();
+  /** what the server has taken, until it shows it itself */
+  const [taken, setTaken] = useState<{ config: RemoteAppConfig; over: readonly AdminSetting[] }>();
+  const stored = useMemo(() => storedConfig(settings), [settings]);
+  const base = taken?.over === settings ? taken.config : stored;
+  const config = edits ? withEdits(base, edits) : base;
+  return {
+    config,
+    isChanged: edits !== undefined,
+    edit: (more: ConfigEdits) => setEdits((now = {}) => addEdits(now, more)),
+    saved() {
+      setTaken({ config, over: settings });
+      // What was typed while it was on its way is still to be saved.
+      setEdits((now) => (now === edits ? undefined : now));
+    },
+  };
 }

@@ -61,7 +61,7 @@ export function DraftRelease({ release, actions, tests, notes, onNotes }: DraftR
             حفظ النص
           </Pill>
           {canTest && (
-            <Pill disabled={Boolean(test)} onClick={() => void testInstall(release)}>
+            <Pill disabled={busy || Boolean(test)} onClick={() => void testInstall(release)}>
               تجربة على هاتفي
             </Pill>
           )}

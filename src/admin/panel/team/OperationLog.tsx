@@ -1,5 +1,5 @@
 import { ScrollText } from "lucide-react";
-import { useMemo, useState } from "react";
+import { memo, useMemo, useState } from "react";
 import type { AdminUserRow, AuditEntry } from "../../../state/fresh/overview";
 import { LongList } from "../../../ui/LongList";
 import { noI18n } from "../../../ui/noI18n";
@@ -7,6 +7,7 @@ import { Group, Note, Panel } from "../../../ui/rows";
 import { Facts } from "../../kit/marks";
 import { FactRow } from "../../kit/rows";
 import { timeOrDash } from "../../kit/texts";
+import { useMinute } from "../../kit/useMinute";
 import { AUDIT_LABELS } from "./tables";
 
 interface OperationLogProps {
@@ -17,6 +18,7 @@ interface OperationLogProps {
 /** What the staff did, the latest first. */
 export function OperationLog({ audit, users }: OperationLogProps) {
   const [isShown, setShown] = useState(false);
+  useMinute();
   const names = useMemo(() => new Map(users.map(({ id, name }) => [id, name])), [users]);
   return (
     <Group title="سجل العمليات">
@@ -33,12 +35,12 @@ export function OperationLog({ audit, users }: OperationLogProps) {
       )}
       {isShown && (
         <LongList items={audit}>
-          {({ id, action, actor, detail, created_at }) => (
-            <FactRow
-              key={id}
-              title={AUDIT_LABELS[action] ?? action}
-              hint={<Facts of={[words(names.get(actor)) ?? "مسؤول", words(detail)]} />}
-              value={timeOrDash(created_at)}
+          {(entry) => (
+            <Operation
+              key={entry.id}
+              entry={entry}
+              actor={names.get(entry.actor)}
+              time={timeOrDash(entry.created_at)}
             />
           )}
         </LongList>
@@ -46,6 +48,23 @@ export function OperationLog({ audit, users }: OperationLogProps) {
     </Group>
   );
 }
+
+interface OperationProps {
+  entry: AuditEntry;
+  actor: string | undefined;
+  time: string;
+}
+
+/** Drawn anew when it says something else, and not for everybody who comes online. */
+const Operation = memo(function Operation({ entry: { action, detail }, actor, time }: OperationProps) {
+  return (
+    <FactRow
+      title={AUDIT_LABELS[action] ?? action}
+      hint={<Facts of={[words(actor) ?? "مسؤول", words(detail)]} />}
+      value={time}
+    />
+  );
+});
 
 const words = (text: string | undefined) =>
   text ? (

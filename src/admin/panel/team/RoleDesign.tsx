@@ -77,7 +77,8 @@ function DraftForm({ catalog, draft, busy, onDraft, onSave }: DraftFormProps) {
         inputMode="numeric"
         min={0}
         max={MOST_ORDER}
-        value={order}
+        placeholder="0"
+        value={order || ""}
         onChange={({ target }) =>
           change({ order: Math.min(MOST_ORDER, Math.max(0, Math.round(Number(target.value)))) })
         }

@@ -1,5 +1,5 @@
 import { Mail, UserX } from "lucide-react";
-import { useState } from "react";
+import { memo, useState } from "react";
 import { api } from "../../../core/app";
 import type { AccountRole } from "../../../core/records";
 import type { AdminUserRow, AuditEntry, StaffEmailEntry } from "../../../state/fresh/overview";
@@ -33,8 +33,10 @@ export function StaffAccessPanel({ part, audit, users, ...staff }: StaffAccessPa
   return part === "audit" ? <OperationLog audit={audit} users={users} /> : <StaffEmails {...staff} />;
 }
 
+type StaffEmailsProps = Omit<StaffAccessPanelProps, "part" | "audit" | "users">;
+
 /** Whoever may work here, and what beyond their role. */
-function StaffEmails(props: Omit<StaffAccessPanelProps, "part" | "audit" | "users">) {
+const StaffEmails = memo(function StaffEmails(props: StaffEmailsProps) {
   const { perms, isManager, isOwner = false, staff, roleLabels, myEmail, canRemove, notify, onChanged } = props;
   const { busy, perform, dialog } = useDeeds({ notify, onChanged });
   const [expanded, setExpanded] = useState("");
@@ -113,7 +115,7 @@ function StaffEmails(props: Omit<StaffAccessPanelProps, "part" | "audit" | "user
       </Group>
     </>
   );
-}
+});
 
 /** What is said when one was given, when it was withdrawn, and when that failed. */
 const SWITCHED: Record<StaffPermission["action"], readonly [string, string, string]> = {

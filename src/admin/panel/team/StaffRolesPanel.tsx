@@ -1,5 +1,5 @@
 import { type SubmitEvent, useRef, useState } from "react";
-import { api } from "../../../core/app";
+import { api, device } from "../../../core/app";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
 import { Field } from "../../../ui/fields";
@@ -41,7 +41,11 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
   const [form, setForm] = useState<RolesForm>();
   const [draft, setDraft] = useState<RoleDraft>();
 
-  const tell: Notify = (text, tone) => (tone === "bad" ? setRefusal(text) : notify(text, tone));
+  /** The note stays, but what one presses may be far below it. */
+  const tell: Notify = (text, tone) => {
+    if (tone === "bad") setRefusal(text);
+    notify(text, tone);
+  };
   const saving = useDeeds({ notify: tell, onChanged: load });
   const finding = useDeeds({ notify: tell });
   const busy = saving.busy || finding.busy;
@@ -60,7 +64,7 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
       run: () => api<{ member: TeamMember }>(`/admin-roles?find=${encodeURIComponent(wanted)}`),
       failure: "تعذر البحث.",
       done({ member }) {
-        if (member.protected) return setRefusal("هذا الحساب محمي ولا تُعدَّل رولاته من هنا.");
+        if (member.protected) return tell("هذا الحساب محمي ولا تُعدَّل رولاته من هنا.", "bad");
         choose(member);
       },
     });
@@ -74,20 +78,23 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
 
   async function saveRoles() {
     if (!form || form.member.protected) return;
-    const ends = roleEndsOf(form, Date.now());
-    if (!ends) return setRefusal("اختر موعد انتهاء مستقبلياً أو اتركه دائماً.");
+    const ends = roleEndsOf(form, device.clock.now());
+    if (!ends) return tell("اختر موعد انتهاء مستقبلياً أو اتركه دائماً.", "bad");
+    const before = latest.current;
     if (!(await save(rolesBody(form, ends), "تم حفظ الرولات."))) return;
     setUsername("");
-    // What is saved next builds on what has just been saved. Who has no role left is no longer on the team.
-    const saved = latest.current?.members.find(({ id }) => id === form.member.id);
-    setForm(saved && rolesFormOf(saved));
+    // What is saved next builds on what has just been saved, not on an answer from before. Who has no role left is no
+    // longer on the team.
+    const saved = latest.current !== before && latest.current?.members.find(({ id }) => id === form.member.id);
+    setForm(saved ? rolesFormOf(saved) : undefined);
   }
 
   async function saveDraft() {
     if (!draft || draft.id === "owner") return;
-    const before = latest.current?.roles ?? [];
-    if (await save(roleBody(draft), "تم حفظ تعريف الرول."))
-      setDraft(savedDraft(draft, before, latest.current?.roles ?? []));
+    const before = latest.current;
+    if (!(await save(roleBody(draft), "تم حفظ تعريف الرول."))) return;
+    const isKnown = latest.current && latest.current !== before;
+    setDraft(isKnown ? savedDraft(draft, before?.roles ?? [], latest.current?.roles ?? []) : undefined);
   }
 
   return (

@@ -151,4 +151,10 @@ it("saves somebody's roles again on top of what it has saved", async () => {
   await button("بحث بالاسم").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("هذا الحساب محمي ولا تُعدَّل رولاته من هنا.");
   expect(api.mock.lastCall?.[0]).toBe("/admin-roles?find=zaid");
+
+  // Saved, but not to be had anew: the form doesn't go back to what stood before.
+  api.mockImplementation(async (_, body) => body ?? Promise.reject(new Error("down")));
+  await save();
+  await expect.element(button("حفظ الرولات")).not.toBeInTheDocument();
+  expect(notify.mock.lastCall).toEqual(["تم حفظ الرولات.", "good"]);
 });

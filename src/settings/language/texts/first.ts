@@ -6,7 +6,7 @@ export const pairs: Pairs = Object.values(
     [
       "../../../{core,ui}/**/dictionary.ts",
       "../../../chat/list/dictionary.ts",
-      "../../../shell/{,frame/,pages/,start/}dictionary.ts",
+      "../../../shell/{,frame/,pages/home/,start/}dictionary.ts",
     ],
     { import: "rows", eager: true },
   ),

@@ -7,7 +7,7 @@ export const pairs: Pairs = Object.values(
       "../../../**/dictionary.ts",
       "!../../../{core,ui}/**/dictionary.ts",
       "!../../../chat/list/dictionary.ts",
-      "!../../../shell/{,frame/,pages/,start/}dictionary.ts",
+      "!../../../shell/{,frame/,pages/home/,start/}dictionary.ts",
       "!../../../{watch,assist,admin}/**/dictionary.ts",
     ],
     { import: "rows", eager: true },

@@ -1,0 +1,85 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { page } from "vitest/browser";
+import { show } from "../../../ui/testScreen";
+import { LiveControl } from "./LiveControl";
+
+const { api } = vi.hoisted(() => ({ api: vi.fn() }));
+vi.mock("../../../core/app", async (original) => ({ ...(await original<object>()), api }));
+
+const notify = vi.fn();
+const onChanged = vi.fn(async () => {});
+const control = (values: Record<string, unknown> = {}) => (
+  <LiveControl
+    settings={Object.entries(values).map(([key, value]) => ({ key, value: JSON.stringify(value) }))}
+    notify={notify}
+    onChanged={onChanged}
+  />
+);
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const inDialog = (name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true });
+const toggle = (name: RegExp) => page.getByRole("switch", { name });
+const sent = () => api.mock.lastCall?.[1];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  api.mockReset().mockResolvedValue({});
+});
+
+it("keeps what isn't saved when the settings change, and saves it over them", async () => {
+  const { redraw } = show(control({ appconfig: { disabledGames: ["chess"], badgesShown: 3 } }));
+  await expect.element(button("لا تغييرات")).toBeDisabled();
+  await expect.element(page.getByLabelText("أقصى عدد شارات يظهر بجانب اسم الشخص")).toHaveValue("3");
+  await page.getByLabelText("نص الإعلان").fill("أهلاً");
+  await toggle(/سجل المكالمات/).click();
+  await button("ذهبي").click();
+
+  redraw(control({ appconfig: { disabledGames: ["chess"], badgesShown: 1, hiddenSections: ["watch"] } }));
+  await expect.element(page.getByLabelText("نص الإعلان")).toHaveValue("أهلاً");
+  await button("حفظ التغييرات").click();
+  await expect.element(button("لا تغييرات")).toBeDisabled();
+  expect(sent()).toMatchObject({
+    action: "appconfig",
+    config: {
+      disabledGames: ["chess"],
+      badgesShown: 1,
+      hiddenSections: ["watch", "calls"],
+      announcement: { text: "أهلاً", enabled: false },
+      theme: { enabled: false, accent: "#d9a520" },
+    },
+  });
+  // The page couldn't be loaded anew: what was saved shows all the same.
+  await expect.element(page.getByLabelText("نص الإعلان")).toHaveValue("أهلاً");
+});
+
+it("still has to save what was typed while the rest was on its way, or was refused", async () => {
+  show(control());
+  const note = page.getByLabelText("ملاحظة تظهر في صفحة الدعم (اختياري)");
+  await note.fill("نرد");
+  api.mockRejectedValueOnce(new Error("لا يمكن."));
+  await button("حفظ التغييرات").click();
+  await expect.poll(() => notify.mock.lastCall).toEqual(["لا يمكن.", "bad"]);
+
+  let answer = (_: object) => {};
+  api.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await button("حفظ التغييرات").click();
+  await note.fill("نرد خلال ساعة");
+  answer({});
+  await expect.element(button("حفظ التغييرات")).toBeEnabled();
+  await expect.element(note).toHaveValue("نرد خلال ساعة");
+});
+
+it("asks before it stops the app for everybody, not before it lets them in again", async () => {
+  const { redraw } = show(control({ maintenance: { enabled: false } }));
+  await page.getByLabelText("الرسالة التي تظهر للمستخدمين (اختياري)").fill(" نرجع قريباً ");
+  await button("إيقاف مؤقت").click();
+  expect(api).not.toHaveBeenCalled();
+  await inDialog("إيقاف مؤقت").click();
+  const maintenance = { action: "maintenance", kind: "pause", message: "نرجع قريباً" };
+  await expect.poll(sent).toEqual({ ...maintenance, enabled: true });
+
+  redraw(control({ maintenance: { enabled: true, kind: "pause", message: "نرجع قريباً" } }));
+  await expect.element(page.getByText("التطبيق متوقف مؤقتاً")).toBeVisible();
+  await button("إعادة التشغيل الآن").click();
+  await expect.poll(sent).toEqual({ ...maintenance, enabled: false });
+  expect(notify.mock.lastCall).toEqual(["عاد التطبيق للعمل.", "good"]);
+});

@@ -1,0 +1,32 @@
+export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["نبض التطبيق", "The app's pulse", "Uygulamanın nabzı"],
+  ["نشط 24 س", "Active 24 h", "24 sa etkin"],
+  ["جديد اليوم", "New today", "Bugün yeni"],
+  ["رسائل آخر ساعة", "Messages, last hour", "Son saatte mesaj"],
+  ["مباريات جارية", "Live matches", "Süren maçlar"],
+  ["يبحثون عن لعب", "Looking to play", "Oyun arayanlar"],
+  ["مكالمات 24 س", "Calls 24 h", "24 sa arama"],
+  ["بلاغات مفتوحة", "Open reports", "Açık bildirimler"],
+  ["حظر ساري", "Bans in force", "Geçerli engeller"],
+  ["حسابات موقوفة", "Suspended", "Askıdaki hesaplar"],
+  [
+    "تسجيلات جديدة آخر 14 يوماً (المجموع {})",
+    "New accounts in the last 14 days ({} in all)",
+    "Son 14 günde yeni hesaplar (toplam {})",
+  ],
+  ["الأكثر نشاطاً هذا الأسبوع:", "Most active this week:", "Bu hafta en etkin olanlar:"],
+  // faults
+  ["أعطال التطبيق", "App faults", "Uygulama hataları"],
+  ["لا أعطال مسجّلة. ممتاز.", "No faults recorded. Excellent.", "Kayıtlı hata yok. Harika."],
+  [
+    "{} عطل مختلف، الأحدث أولاً. الرمز نفسه يظهر للمستخدم على شاشة الخطأ.",
+    "Different faults: {}, the latest first. People see the same code on their error screen.",
+    "Farklı hata: {}, en yenisi önce. Kullanıcı hata ekranında aynı kodu görür.",
+  ],
+  ["بناء {}", "Build {}", "Yapı {}"],
+  ["أول ظهور {}", "first seen {}", "ilk görülme {}"],
+  ["تم الإصلاح، احذفه", "Fixed, remove it", "Düzeltildi, kaldır"],
+  ["مسح الكل", "Clear all", "Tümünü sil"],
+  ["حُذف هذا العطل من القائمة.", "This fault was removed from the list.", "Bu hata listeden kaldırıldı."],
+  ["مُسحت قائمة الأعطال.", "The list of faults was cleared.", "Hata listesi temizlendi."],
+];

@@ -1,0 +1,77 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { page } from "vitest/browser";
+import { show } from "../../../ui/testScreen";
+import { evidenceFileName, type SafetyCase } from "./cases";
+import { SafetyCentre } from "./SafetyCentre";
+
+const { api } = vi.hoisted(() => ({ api: vi.fn() }));
+vi.mock("../../../core/app", async (original) => ({ ...(await original<object>()), api }));
+
+const notify = vi.fn();
+const centre = (...queues: string[]) => show(<SafetyCentre queues={queues} notify={notify} />);
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const summary = { id: "7", title: "دخول من بلدين", number: "SC-7", status: "open" };
+const one: SafetyCase = {
+  ...summary,
+  evidence: [{ id: "7.0", kind: "text", text: "21:04 دمشق" }],
+  history: [],
+  allowedActions: ["restrict", "dance", "dismiss"],
+};
+
+beforeEach(() => vi.resetAllMocks());
+
+it("offers only the queues that it knows", async () => {
+  api.mockResolvedValue({});
+  const { redraw } = centre("gossip", "appeals", "constructor");
+  await expect.element(page.getByText("لا توجد قضايا معروضة.")).toBeVisible();
+  expect(api.mock.calls).toEqual([["/admin-safety?queue=appeals"]]);
+  redraw(<SafetyCentre queues={["gossip"]} notify={notify} />);
+  await expect.element(page.getByText("لا توجد صلاحيات مراجعة ممنوحة.")).toBeVisible();
+});
+
+it("drops what comes for a queue that was left, and never shows a failure as an empty one", async () => {
+  const answers = new Map<string, { resolve(answer: object): void; reject(error: Error): void }>();
+  api.mockImplementation((path: string) => new Promise((resolve, reject) => answers.set(path, { resolve, reject })));
+  centre("security", "staff");
+  await button("شكاوى الإدارة").click();
+  answers.get("/admin-safety?queue=security")?.resolve({ cases: [summary] });
+  answers.get("/admin-safety?queue=staff")?.reject(new Error("الخادم متوقف."));
+  await expect.element(page.getByRole("alert")).toHaveTextContent("الخادم متوقف.");
+  expect(page.getByText(/SC-7|لا توجد قضايا/).query()).toBeNull();
+});
+
+it("decides with a reason and a second yes, and keeps the case open when that is refused", async () => {
+  api.mockResolvedValueOnce({ cases: [summary] }).mockResolvedValueOnce(one);
+  centre("security");
+  await button(/SC-7/).click();
+  await expect.element(page.getByText("21:04 دمشق")).toBeVisible();
+  expect(page.getByText("dance").query()).toBeNull();
+  const reason = page.getByLabelText("سبب القرار");
+  await reason.fill(" لا ");
+  await expect.element(button("تقييد مؤقت")).toBeDisabled();
+  await reason.fill(" جهاز غريب ");
+
+  await button("تقييد مؤقت").click();
+  await page.getByRole("dialog").getByRole("button", { name: "إلغاء" }).click();
+  expect(api).toHaveBeenCalledTimes(2);
+
+  const confirm = async () => {
+    await button("تقييد مؤقت").click();
+    await page.getByRole("dialog").getByRole("button", { name: "تقييد مؤقت" }).click();
+  };
+  api.mockRejectedValueOnce(new Error("ليست لديك صلاحية لهذا."));
+  await confirm();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("ليست لديك صلاحية لهذا.");
+  await expect.element(reason).toHaveValue(" جهاز غريب ");
+
+  api.mockResolvedValueOnce({}).mockResolvedValue({ cases: [] });
+  await confirm();
+  await expect.element(page.getByText("لا توجد قضايا معروضة.")).toBeVisible();
+  expect(api.mock.calls[3]).toEqual(["/admin-safety", { action: "restrict", id: "7", reason: "جهاز غريب" }]);
+  expect(notify.mock.calls).toEqual([["حُفظ القرار.", "good"]]);
+});
+
+it("saves evidence under a name that leads nowhere", () => {
+  expect(evidenceFileName("../a\\b.csv")).toBe(".._a_b.csv");
+  expect(evidenceFileName("")).toBe("evidence");
+});

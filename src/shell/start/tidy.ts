@@ -1,0 +1,31 @@
+import { readStoppedShares } from "../../chat/cards/stoppedShares";
+import { device, sealLegacyCache } from "../../core/app";
+import { watch } from "../../core/store";
+import { signedInId } from "../../state/account/account";
+import { account, fresh } from "../../state/app";
+
+const { clock, storage } = device;
+
+const TIDY_AFTER_MS = 3_000;
+
+/** A place that was stopped without a network is still shown to others. Nobody may open its chat again. */
+async function tellStoppedShares(id: string): Promise<void> {
+  if (readStoppedShares(storage, id).length === 0) return;
+  await import("../../chat/cards/state").catch(() => {
+    // The next start tells it.
+  });
+}
+
+/** What the phone keeps is put in order once the first page stands. */
+async function tidy(): Promise<void> {
+  await sealLegacyCache();
+  const { chats, clockOffset } = fresh.get();
+  const chat = await import("../../chat/app").catch(() => undefined);
+  await chat?.dropExpired(Object.keys(chats), clock.now() + clockOffset);
+}
+
+/** Ends what the last run of the app has left open. */
+export function startTidying(): void {
+  watch(account, signedInId, (id) => void (id && tellStoppedShares(id)));
+  clock.after(TIDY_AFTER_MS, () => void tidy());
+}
