@@ -20,7 +20,7 @@ export const isFinalEndError = (error: unknown): boolean =>
 interface EndingRules {
   /** what the server's ids look like */
   ids?: RegExp;
-  /** After a new start of the app the time to tell the server begins anew: the clock may have jumped meanwhile. */
+  /** The server is told however long it takes, and whatever the phone's clock says. */
   isPatient?: boolean;
 }
 
@@ -86,8 +86,8 @@ export function createCallEndingQueue(
         await end(id);
         settle(id);
       } catch (error) {
-        const isTooLate = isLeaving || clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
-        if (isTooLate || isFinalEndError(error)) settle(id);
+        const isTooLate = !isPatient && clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
+        if (isLeaving || isTooLate || isFinalEndError(error)) settle(id);
         else await new Promise<void>((resume) => void clock.after(callEndBackoff(attempt), resume));
       }
     }
