@@ -70,6 +70,8 @@ export function createAssistSession(phone: AssistPhone) {
   /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
   const over = new Set(endings.owing());
 
+  const isLeft = (id: string) => over.has(id) || endings.isOver(id);
+
   let isSignedIn = false;
   let mayTell = false;
   let loadConfig = createCallConfig(clock, api);
@@ -228,10 +230,10 @@ export function createAssistSession(phone: AssistPhone) {
     if (!record) {
       if (held) lose(held);
       else protection.release();
-    } else if (over.has(record.id) || endings.isOver(record.id)) {
-      if (isAssistLive(record)) void endings.finish(record.id);
-    } else if (isAssistLive(record)) adopt(record);
-    else if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
+    } else if (!isAssistLive(record)) {
+      if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
+    } else if (isLeft(record.id)) void endings.finish(record.id);
+    else adopt(record);
   }
 
   /** The server doesn't know it any more, or another phone of this person has taken it. */
@@ -305,7 +307,7 @@ export function createAssistSession(phone: AssistPhone) {
       try {
         const { id, code, expiresAt } = await mine.until(opening);
         // The same code again, before the server has heard of the end.
-        if (over.has(id)) throw new Error(assistEndText());
+        if (isLeft(id)) throw new Error(assistEndText());
         const record = await mine.until(signalling.look(id).catch(() => null));
         turn++;
         ownId = id;
