@@ -51,7 +51,7 @@ export type WatchEvent =
   /** A person puts something on. Whatever was stepped through before is over. */
   | { type: "open"; item: WatchMediaItem; startAt?: number; queue?: readonly WatchMediaItem[]; list?: EntryList }
   /** The next or the previous one of the same list or queue. */
-  | { type: "step"; item: WatchMediaItem; index: number; startAt?: number }
+  | { type: "step"; item: WatchMediaItem; index: number }
   /** The room has another film. */
   | { type: "sent"; item: WatchMediaItem }
   /** The same medium under a new id, or with more known about it. */
@@ -71,9 +71,9 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
       return { ...state, ...on, page: "player", playerTab: "details" };
     }
     case "step": {
-      const { item, index, startAt = 0 } = event;
+      const { item, index } = event;
       const queue = state.entries ? [item] : state.queue;
-      return { ...state, current: item, queue, index, startAt, isSent: false };
+      return { ...state, current: item, queue, index, startAt: 0, isSent: false };
     }
     case "sent":
       return { ...state, ...NOTHING_ON, current: event.item, queue: [event.item], isSent: true };

@@ -93,6 +93,8 @@ test("a refused link says why, and what was on stays", async () => {
   expect(await watching.open("http://films.example/b.mp4")).toBe(false);
   expect(watching.get()).toMatchObject({ busy: false, error: expect.stringContaining("HTTPS") });
   expect(watching.get().current?.url).toBe(`${FILMS}/a.mp4`);
+  watching.change({ type: "go", page: "history" });
+  expect(watching.get().error).toBe("");
 });
 
 test("the latest link wins, however long the first one takes", async () => {
@@ -125,7 +127,7 @@ test("of the history's list the next one follows, and the last one's end is the 
   await watching.openEntry(first, entries);
   expect(watching.get()).toMatchObject({ startAt: 0, index: 0 });
   await watching.ended();
-  expect(watching.get()).toMatchObject({ startAt: 30, index: 1 });
+  expect(watching.get()).toMatchObject({ startAt: 0, index: 1 });
   expect(together.share).toHaveBeenCalledTimes(2);
   room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "", isAway: true }));
   await watching.ended();

@@ -100,7 +100,9 @@ export function createWatching(options: Options) {
 
   function change(event: WatchEvent): void {
     const before = view.get();
-    view.set((now) => ({ ...now, ...reduceWatch(now, event) }));
+    // What went wrong on one page is no news on the next.
+    const forgets = event.type === "go" && { error: "" };
+    view.set((now) => ({ ...now, ...reduceWatch(now, event), ...forgets }));
     for (const item of leftBehind(before, view.get())) releaseItem(item);
   }
 
@@ -195,9 +197,9 @@ export function createWatching(options: Options) {
       const found = classifyWatchLink(text);
       const item = found.ok ? await itemOf(found) : fail(found.message);
       if (!(await mayLoad()) || mine !== openings) return;
-      const startAt = entry ? resumePoint(entry) : 0;
-      if (step === undefined) change({ type: "open", item, startAt, ...(list && { list }) });
-      else change({ type: "step", item, index: step, startAt });
+      // A list that repeats would never show the beginning of what was once left in its middle.
+      if (step !== undefined) change({ type: "step", item, index: step });
+      else change({ type: "open", item, startAt: entry ? resumePoint(entry) : 0, ...(list && { list }) });
       isOpen = true;
       follow(item, entry);
       if (together.get().roomId && !isOwn) void share(item);
