@@ -1,7 +1,8 @@
 import type { Clock, Device } from "../../core/device";
-import { undoAll } from "../../core/events";
+import { ignore, undoAll } from "../../core/events";
 import { stopTracks } from "../../core/media";
 import type { ScreenPlugin } from "../../core/native/screen";
+import { undoListener } from "../../core/native/undoListener";
 import { pause } from "../../core/pause";
 import { shrinkImageToJpeg } from "../../media/files/prepare/image";
 
@@ -29,9 +30,7 @@ export async function startBackgroundScreenCapture(
     plugin.addListener("stopped", onStopped),
   ];
   let isOver = false;
-  const forget = () => {
-    for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
-  };
+  const forget = undoAll(listeners.map(undoListener));
   try {
     await plugin.start(CAPTURE);
   } catch (error) {
@@ -65,4 +64,3 @@ export async function grabDisplayFrame({ clock, media }: { clock: Clock; media: 
 }
 
 /** What is over can't end twice. */
-function ignore() {}

@@ -1,3 +1,4 @@
+import { ignore } from "../../core/events";
 import {
   type AssistCommand,
   commandToNative,
@@ -149,4 +150,3 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
 }
 
 /** What doesn't come through is told again, or the phone does without it. */
-function ignore() {}

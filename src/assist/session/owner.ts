@@ -1,3 +1,4 @@
+import { ignore } from "../../core/events";
 import { createControl } from "./control";
 import { watchIdle } from "./idle";
 import type { OwnerLink } from "./link";
@@ -216,4 +217,3 @@ const lacksService = (...given: Parameters<typeof assistOwnerNeeds>) =>
   assistOwnerNeeds(...given).includes("accessibility");
 
 /** It is told again with the next news of the server, or the phone does without it. */
-function ignore(): undefined {}

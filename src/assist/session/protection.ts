@@ -1,3 +1,4 @@
+import { ignore } from "../../core/events";
 import type { AssistPlugin } from "./plugin";
 import type { AssistSessionRecord } from "./record";
 
@@ -50,4 +51,3 @@ export function createProtection(plugin: AssistPlugin | undefined) {
 }
 
 /** What the phone doesn't do now ends with its service at the latest. */
-function ignore() {}

@@ -4,6 +4,7 @@ import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
 import { stopAllMedia } from "../../core/media";
 import type { CallMode, CallRecord, Person } from "../../core/records";
+import { statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { createCallConfig } from "../../media/link/config";
@@ -14,7 +15,7 @@ import { createCallMemory } from "./here";
 import { buildCallConnection, type CallLink, type LinkPhone } from "./link";
 import { rememberMedium } from "./mediaRoute";
 import { reconcileCall } from "./reconcile";
-import { createSignalling, statusOf } from "./signalling";
+import { createSignalling } from "./signalling";
 import { type CallMedia, type CallState, type CallView, callOf, NO_MEDIA } from "./state";
 import { outcomeOf } from "./status";
 

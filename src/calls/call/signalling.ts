@@ -3,6 +3,7 @@ import { type Device, withinTime } from "../../core/device";
 import type { Description } from "../../core/device/media";
 import { pause } from "../../core/pause";
 import type { CallMode, CallRecord } from "../../core/records";
+import { statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 
 /** A look that takes longer is taken again. */
@@ -82,5 +83,3 @@ export function createSignalling({ clock, storage }: Pick<Device, "clock" | "sto
     endStuck: () => act("end-stuck"),
   };
 }
-
-export const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;

@@ -1,6 +1,8 @@
 import type { PluginListenerHandle } from "@capacitor/core";
+import { ignore } from "../events";
 import { asCallId } from "./answerLatch";
 import { nativePlugin } from "./shell";
+import { undoListener } from "./undoListener";
 
 export const CALL_NAME_MAX = 60;
 export const CALL_ACTIONS = ["hangup", "answer", "decline"] as const;
@@ -130,12 +132,11 @@ export function createCallBridge({ plugin, now = Date.now }: { plugin?: CallPlug
         }
       });
       added.catch(ignore);
-      return { remove: () => void added.then((handle) => handle.remove()).catch(ignore) };
+      return { remove: undoListener(added) };
     },
   };
 }
 
 /** The phone's call notification is a courtesy: a call goes on without it. */
-function ignore() {}
 
 export const callBridge = createCallBridge({ plugin: nativePlugin<CallPlugin>("ZorvaCall") });

@@ -1,5 +1,7 @@
 import { base64ToBytes } from "../../core/base64";
+import { ignore } from "../../core/events";
 import { screenPlugin } from "../../core/native/screen";
+import { undoListener } from "../../core/native/undoListener";
 import { trackGenerator } from "./pictures";
 
 const SAMPLE_RATE = 48_000;
@@ -38,7 +40,7 @@ export async function startDeviceSoundCapture(): Promise<DeviceSoundCapture> {
     }
   });
   const release = () => {
-    listener.then((handle) => handle.remove()).catch(ignore);
+    undoListener(listener)();
     writer.close().catch(ignore);
     track.stop();
   };
@@ -58,4 +60,3 @@ export async function startDeviceSoundCapture(): Promise<DeviceSoundCapture> {
 }
 
 /** What is over can't end twice. */
-function ignore() {}

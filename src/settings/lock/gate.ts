@@ -2,6 +2,7 @@ import { App as NativeApp } from "@capacitor/app";
 import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
+import { undoListener } from "../../core/native/undoListener";
 import { createStore, type Readable } from "../../core/store";
 import { readAppLock, subscribeAppLock } from "./lock";
 import { dismissManualLock, openManualLock, pendingManualLock, subscribeManualLock } from "./manualLock";
@@ -93,7 +94,5 @@ function barrierAtStart(): Barrier {
   return id ? { is: "manual", id } : LOCKED;
 }
 
-function onAppState(run: (isActive: boolean) => void): Undo {
-  const listener = NativeApp.addListener("appStateChange", ({ isActive }) => run(isActive));
-  return () => void listener.then((handle) => handle.remove());
-}
+const onAppState = (run: (isActive: boolean) => void): Undo =>
+  undoListener(NativeApp.addListener("appStateChange", ({ isActive }) => run(isActive)));

@@ -1,6 +1,7 @@
 import { type Device, withinTime } from "../../../core/device";
 import { errorText } from "../../../core/errors/text";
-import { type Undo, undoAll } from "../../../core/events";
+import { ignore, type Undo, undoAll } from "../../../core/events";
+import { undoListener } from "../../../core/native/undoListener";
 import { pause } from "../../../core/pause";
 import { holdPage } from "../../../core/restart";
 import { createStore, type Readable } from "../../../core/store";
@@ -282,7 +283,7 @@ export function createAgent(deps: AgentDeps): Agent {
         events.listen("audio-playing", (playing) => playing === null && stopListening()),
         () => {
           isOpen = false;
-          for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
+          for (const listener of listeners) undoListener(listener)();
           stop();
         },
       ]);
@@ -328,4 +329,3 @@ export function createAgent(deps: AgentDeps): Agent {
 }
 
 /** The phone does without it, or says so itself with the next call. */
-function ignore(): undefined {}

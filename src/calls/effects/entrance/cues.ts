@@ -1,3 +1,4 @@
+import { ignore } from "../../../core/events";
 import { synthCue } from "./synth";
 
 export interface SoundCue {
@@ -84,4 +85,3 @@ export function openSound(cues: readonly SoundCue[], folder: string): CueSound |
 }
 
 /** An entrance without one of its sounds is still an entrance. */
-const ignore = () => {};
