@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from "react";
 import { sessionGeneration } from "../../core/app";
+import { isNetworkFailure } from "../../core/server/answer";
 import type { Notify } from "../../state/actions";
 import { type Question, useConfirm } from "../../ui/Dialog";
 import { notifyFailure } from "./texts";
@@ -74,8 +75,9 @@ export function useDeeds({ notify, onChanged, apart = false }: Options): Deeds {
     } catch (error) {
       if (!isCurrent()) return false;
       notifyFailure(notify, error, failure);
-      // Whoever reads this knows already that something went wrong.
-      if (inSteps) await onChanged?.().catch(() => {});
+      // A lost answer says nothing of the deed: what is true now shows before somebody does it twice. Whoever reads this
+      // knows already that something went wrong.
+      if (inSteps || isNetworkFailure(error)) await onChanged?.().catch(() => {});
       return false;
     } finally {
       marks.current.delete(mark);
