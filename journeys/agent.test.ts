@@ -50,7 +50,7 @@ test("tasks told in one's own words ring once, and no more when they are deleted
   await page.locator(".td-tasks").getByRole("button", { name: "إعادة المحاولة" }).click();
   await page.getByText("موعد دكتور العيون").waitFor();
   const rung = () => page.evaluate(() => window.phone.rung);
-  const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن";
+  const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن، بكرة الساعة 7 احجز الفندق";
   await page.getByLabel("اكتب ما عليك بكلامك").fill(told);
   await button(page, "رتّبها لي").click();
   await page.getByText("اشترِ خبزاً · من الفرن").waitFor();
@@ -63,8 +63,18 @@ test("tasks told in one's own words ring once, and no more when they are deleted
   await task("مفتاح الجيران").getByRole("button", { name: "تمت" }).click();
   await task("مفتاح الجيران").getByRole("button", { name: "إرجاعها غير منجزة" }).waitFor();
 
+  // Another phone of hers deletes one, and nobody looks at the tasks here.
+  await button(page, "مهامي").click();
+  const tasks = (body: object) =>
+    world.control<{ tasks: { id: string; title: string }[] }>({ call: { as: "sara", path: "/ai/tasks", body } });
+  const hotel = (await tasks({ action: "list" })).tasks.find(({ title }) => title.includes("الفندق"));
+  await tasks({ action: "remove", id: hotel?.id });
+  const listed = page.waitForResponse((answer) => answer.url().endsWith("/ai/tasks"));
+  await world.jump(900_000);
+  await listed;
+
   // Her appointment with the doctor is in 48 hours.
-  await world.jump(42 * 3_600_000);
+  await world.jump(41 * 3_600_000);
   const once = ["تذكير من زورفا: اتصل بالبنك"];
   await expect.poll(rung).toEqual(once);
   await button(page, "رجوع").last().click();

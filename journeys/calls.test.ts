@@ -91,3 +91,25 @@ test("a call is answered in the notification, or not at all, and leaves its trac
   await ahmad.getByText("سجل المكالمات").click();
   await ahmad.locator(".zv-cl", { hasText: "سارة" }).first().getByText("فائتة").waitFor();
 });
+
+test("another language, or a new start for everybody, doesn't cut a call off", async () => {
+  const { world, sara, ahmad, call } = await meet();
+  await call("اتصال صوتي");
+  await button(ahmad, "رد").click();
+  await hears(sara);
+  await button(sara, "تصغير المكالمة").click();
+  await button(sara, "الرجوع للمحادثات").click();
+  await button(sara, "الإعدادات").click();
+  await sara.getByText("اللغة", { exact: true }).click();
+  await sara.getByRole("radio", { name: "English" }).click();
+  await button(sara, "ليس الآن").click();
+
+  await sara.evaluate(() => localStorage.setItem("zorva.restart", "1"));
+  await world.control({ restart: 2 });
+  await sara.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await hears(sara);
+  const restarts = sara.waitForEvent("load");
+  await button(ahmad, "إنهاء المكالمة").click();
+  await restarts;
+  await sara.getByText("أهلاً بعودتك").waitFor();
+});

@@ -103,9 +103,9 @@ test("the next account on a phone finds nothing of the last one, not even its la
     await route.fulfill({ json }).catch(() => {}); // the app may have given it up
   };
   await page.route("**/api/chats", answer, { times: 1 });
-  await button(page, "الرئيسية").click();
   const asked = page.waitForRequest("**/api/chats");
-  await button(page, "المحادثات").click();
+  // What came while the live connection was away is asked for.
+  await control({ dropSockets: "sara" });
   await asked;
   await button(page, "الإعدادات").click();
   await page.getByText("الخروج من حسابك الحالي").click();

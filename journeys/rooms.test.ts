@@ -77,3 +77,18 @@ test("one speaks in one place: a call ends the room, and a room the call", async
   await ahmad.locator(".rm-stage").waitFor();
   await Promise.all([sara, ahmad].map((page) => page.locator(".cl2").waitFor({ state: "detached" })));
 });
+
+test("whoever must update the app first isn't heard in the room any more", async () => {
+  const world = await createWorld();
+  const sara = await world.open("sara", { ...opening, phone: true });
+  const ahmad = await world.open("ahmad", opening);
+  await Promise.all([openRooms(sara), openRooms(ahmad)]);
+  await Promise.all([sara, ahmad].map((page) => button(page, "سهرة عود وحكي").click()));
+  const listener = ahmad.locator(".rm-strip button", { hasText: "سارة" });
+  await listener.waitFor();
+  const release = { id: "r", version: "2", version_code: 99, url: "https://zorva.test/a.apk", sha256: "", size: 1 };
+  await world.control({ release: { ...release, required: true } });
+  await sara.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await sara.getByRole("alertdialog", { name: "يتوفر تحديث جديد" }).waitFor();
+  await listener.waitFor({ state: "detached" });
+});

@@ -106,6 +106,7 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
   }
 
   async function ended(): Promise<void> {
+    if (isInStep() && together.get().isAway) return;
     const [following, ...others] = list;
     move();
     if (following !== undefined) open(following, others);

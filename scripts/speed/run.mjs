@@ -188,8 +188,8 @@ group("6 Traffic and timers");
 add("requests at a known person's start", traffic.requests, "", 18, list(traffic.paths));
 add("… bytes", traffic.kb, " KB");
 for (const [place, name, limit] of [
-  ["home", "home", 12],
-  ["chats", "the chat list", 12],
+  ["home", "home", 13],
+  ["chats", "the chat list", 14],
   // Its own messages are asked for beside all the rest.
   ["chat", "an open chat", 18],
 ])

@@ -36,6 +36,9 @@ export function announceMedium(element: HTMLMediaElement): void {
   emit("audio-playing", element);
 }
 
+/** Nothing is heard any more, as if another medium had begun. Calls and rooms go on. */
+export const hushMedia = (): void => void emit("audio-playing", new Audio());
+
 /** The other half: pauses the element as soon as another medium starts. */
 export function yieldToOthers(element: HTMLMediaElement): Undo {
   return listen("audio-playing", (playing) => {

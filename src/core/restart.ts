@@ -4,13 +4,25 @@ const RESTARTED_KEY = "zorva-chunk-reload";
 const AGAIN_AFTER_MS = 60_000;
 
 const held = new Set<object>();
+const waiting = new Set<() => void>();
 const keepers = new Set<() => void>();
 
 /** A new start would cut off what runs: a call, a room, a recording, an upload. */
 export function holdPage(): Undo {
   const mine = {};
   held.add(mine);
-  return () => void held.delete(mine);
+  return () => {
+    if (!held.delete(mine) || held.size > 0) return;
+    for (const goOn of waiting) goOn();
+    waiting.clear();
+  };
+}
+
+export const isPageHeld = (): boolean => held.size > 0;
+
+/** Until a new start would cut nothing off. */
+export async function untilPageIsFree(): Promise<void> {
+  while (isPageHeld()) await new Promise<void>((goOn) => waiting.add(goOn));
 }
 
 /** Keeps something over a new start that the app itself makes. */
@@ -18,7 +30,7 @@ export const beforeRestart = (keep: () => void): void => void keepers.add(keep);
 
 /** Starts the page anew where only that can help: once a minute at most, and never in the middle of something. */
 export function restartPage(reload: () => unknown = reloadWhereServed): boolean {
-  if (held.size > 0) return false;
+  if (isPageHeld()) return false;
   try {
     const last = Number(sessionStorage.getItem(RESTARTED_KEY));
     if (Date.now() - last < AGAIN_AFTER_MS) return false;

@@ -5,6 +5,7 @@ import { device, setSessionIdentity } from "../core/app";
 import { stopAllMedia } from "../core/media";
 import type { AppUser } from "../core/records";
 import film from "../media/player/testFilm.webm?url";
+import { Layer } from "../ui/layers";
 import { show } from "../ui/testScreen";
 import { Watch, type WatchProps } from "./Watch";
 
@@ -82,4 +83,22 @@ test("the screen is let go once nothing plays elsewhere", async () => {
   redraw(<Watch {...props} active={false} />);
   await page.getByRole("button", { name: "إغلاق المشغل" }).click();
   expect(props.onIdle).toHaveBeenCalledOnce();
+});
+
+test("from a chat, which keeps the focus, keys alone reach the dock", async () => {
+  const { redraw } = show(<Watch {...props} />);
+  await playFile();
+  redraw(
+    <>
+      <Watch {...props} active={false} />
+      <Layer level="chat" scope="chat" modal>
+        <button type="button">إرسال</button>
+      </Layer>
+    </>,
+  );
+  await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
+  await userEvent.tab();
+  expect(document.activeElement?.closest(".wp-dock")).not.toBeNull();
+  await userEvent.tab({ shift: true });
+  await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
 });

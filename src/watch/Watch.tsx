@@ -82,7 +82,7 @@ function useArrivals({ watching, together, ask }: Screen, props: WatchProps): vo
 
   const play = useEffectEvent((url: string) => {
     props.onPlayLinkHandled();
-    void watching.openBeside(url, () => isShown());
+    void watching.openBeside(url, { isShown: () => isShown(), show: props.onExpand });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same link may be pressed again
   useEffect(() => {

@@ -116,16 +116,19 @@ function Tools({ viewer }: { viewer: Viewer }) {
     isDrawing: look.isDrawing,
     isMoved: isTransformed(look),
   }));
+  const canDraw = useStore(assistSession, ({ canDraw }) => canDraw);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
     <div className="as-tools" role="group" aria-label="أدوات العرض والإرشاد">
-      <Key
-        icon={<Pencil />}
-        label="رسم سهم أو علامة على شاشته"
-        className="is-draw"
-        isOn={isDrawing}
-        onClick={viewer.toggleDrawing}
-      />
+      {(canDraw || isDrawing) && (
+        <Key
+          icon={<Pencil />}
+          label="رسم سهم أو علامة على شاشته"
+          className="is-draw"
+          isOn={isDrawing}
+          onClick={viewer.toggleDrawing}
+        />
+      )}
       <Key icon={<RotateCwSquare />} label="تدوير العرض" onClick={viewer.turn} />
       {isMoved && <Key icon={<Minimize />} label="إعادة العرض" onClick={viewer.reset} />}
       <p>{isDrawing ? "ارسم بإصبعك: يظهر سهمك على شاشته لثوانٍ" : "قرّب الصورة بإصبعين"}</p>

@@ -141,6 +141,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "{} sees and guides you with arrows, and touches nothing",
     "{} görür ve oklarla yol gösterir, hiçbir şeye dokunmaz",
   ],
+  ["{} يرى، ولا يلمس شيئاً", "{} sees, and touches nothing", "{} görür, hiçbir şeye dokunmaz"],
   ["مشاهدة وتحكم", "Watch and control", "İzleme ve kontrol"],
   [
     "التحكم يبقى مغلقاً حتى تضغط «السماح بالتحكم»",

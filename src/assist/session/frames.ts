@@ -28,7 +28,8 @@ export type Bye = { k: "bye" };
 
 export type OwnerFrame =
   | { k: "hb"; t: number }
-  | { k: "state"; paused: string; control: boolean; typing: boolean }
+  /** `marks`: false where nobody draws them over the screen, as in a browser */
+  | { k: "state"; paused: string; control: boolean; typing: boolean; marks?: false }
   /** what became of a text that was typed or erased; the reason is empty when it worked */
   | { k: "result"; kind: "text"; reason: string }
   | Bye;

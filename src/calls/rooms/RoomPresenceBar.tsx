@@ -21,6 +21,7 @@ interface RoomPresenceBarProps {
 export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   const invite = useStore(groupCallInvitation);
   const open = useEffectEvent(onOpen);
+  useEffect(() => roomSession.attend(), []);
   useEffect(
     () =>
       listen("group-call-start", ({ userIds }) => {

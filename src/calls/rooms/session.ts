@@ -299,6 +299,11 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     giftShown: (id: number) => show({ gifts: view.get().gifts.filter((gift) => gift.id !== id) }),
     entryShown: (id: number) => show({ entries: view.get().entries.filter((entry) => entry.id !== id) }),
 
+    /** One stays in a room for as long as the app can show it: else the others would go on hearing. */
+    attend: (): Undo => () => {
+      if (stay || view.get().busy) void leave();
+    },
+
     start(id: string): Ending {
       account = id;
       roomIceServers = createIceServers(clock, api);

@@ -189,6 +189,15 @@ test("Tab stops once at a message, where the context-menu key chooses it", async
   expect(document.activeElement?.closest("article")).toBeNull();
 });
 
+test("a reaction is as wide and high to a finger as all else", () => {
+  draw({ text: "هلا بالحبايب كلهم", reactions: reactions.slice(0, 1) });
+  const button = document.querySelector(".v2-reacts button") as HTMLElement;
+  const { left, top, width, height } = button.getBoundingClientRect();
+  const isHit = (x: number, y: number) =>
+    button.contains(document.elementFromPoint(left + width / 2 + x, top + height / 2 + y));
+  expect([isHit(-21, 0), isHit(21, 0), isHit(0, -21), isHit(0, 21)]).toEqual([true, true, true, true]);
+});
+
 test("while messages are being selected, a press on a button in one means the message", async () => {
   const { message } = draw({ text: "هلا", reactions }, { selecting: true });
   await page.getByRole("button", { name: "❤️" }).click({ force: true });

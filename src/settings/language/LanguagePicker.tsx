@@ -1,10 +1,26 @@
+import { isPageHeld } from "../../core/restart";
+import { useConfirm } from "../../ui/Dialog";
 import { Group, Note, Row } from "../../ui/rows";
 import { setLanguage, storedLanguage, UI_LANGUAGES } from "./language";
 
 const BUILT_IN = ["en", "tr"];
 
+const CUTS_OFF = {
+  title: "تغيير اللغة الآن؟",
+  text: "يُعاد تشغيل التطبيق فينقطع ما يجري فيه الآن، مثل المكالمة أو التسجيل أو الرفع.",
+  ok: "غيّر اللغة",
+  cancel: "ليس الآن",
+  danger: true,
+};
+
 export function LanguagePicker() {
   const chosen = storedLanguage();
+  const { ask, dialog } = useConfirm();
+  /** The page starts anew for it. */
+  const choose = async (code: string) => {
+    if (code === chosen || (isPageHeld() && !(await ask(CUTS_OFF)))) return;
+    setLanguage(code);
+  };
   return (
     <>
       <Note>
@@ -22,13 +38,12 @@ export function LanguagePicker() {
               hint={BUILT_IN.includes(code) ? "built-in · مدمجة" : undefined}
               noI18n
               selected={code === chosen}
-              onClick={() => {
-                if (code !== chosen) setLanguage(code);
-              }}
+              onClick={() => void choose(code)}
             />
           ))}
         </div>
       </Group>
+      {dialog}
     </>
   );
 }

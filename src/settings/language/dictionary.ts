@@ -5,6 +5,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Uygulama dilini seç. İngilizce ve Türkçe uygulamada hazırdır, internetsiz de çalışır; diğer diller bir kez çevrilip saklanır.",
   ],
   ["لغة التطبيق", "App language", "Uygulama dili"],
+  ["تغيير اللغة الآن؟", "Change the language now?", "Dil şimdi değiştirilsin mi?"],
+  [
+    "يُعاد تشغيل التطبيق فينقطع ما يجري فيه الآن، مثل المكالمة أو التسجيل أو الرفع.",
+    "The app starts again, which cuts off what is running now, such as a call, a recording or an upload.",
+    "Uygulama yeniden başlar ve arama, kayıt veya yükleme gibi şu an süren işler kesilir.",
+  ],
+  ["غيّر اللغة", "Change language", "Dili değiştir"],
   ["أمس", "Yesterday", "Dün"],
   ["رسالة صوتية", "Voice message", "Sesli mesaj"],
   ["صورة", "Photo", "Fotoğraf"],

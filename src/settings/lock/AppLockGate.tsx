@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { emit, type Undo } from "../../core/events";
+import { hushMedia } from "../../core/media";
 import { useStore } from "../../core/store";
 import { BootSplash } from "../../ui/BootSplash";
 import { Layer } from "../../ui/layers";
@@ -48,10 +49,11 @@ export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
 /** A key opens no lock. */
 function stay(): void {}
 
-/** Behind the cover nothing can be reached either, by keys or by a screen reader. */
+/** Behind the cover nothing can be heard or reached either, by keys or by a screen reader. */
 function hideApp(): Undo {
   document.body.classList.add("zorva-manual-privacy");
   emit("locked");
+  hushMedia();
   // What fills the screen lies above every layer, and a modal dialog also takes the presses that are meant for the lock.
   if (document.fullscreenElement) void document.exitFullscreen();
   for (const dialog of document.querySelectorAll("dialog")) dialog.close();

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest"
 import { page, userEvent } from "vitest/browser";
 import { device } from "../../core/app";
 import { emit } from "../../core/events";
+import { yieldToOthers } from "../../core/media";
 import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import { AppLockGate } from "./AppLockGate";
@@ -120,6 +121,18 @@ test.each([
     await expect.poll(() => document.body.matches(".zorva-manual-privacy")).toBe(locks);
   },
 );
+
+test("what plays falls silent behind the lock", async () => {
+  await setAppLockPin("1234", 0);
+  openApp();
+  await userEvent.keyboard("1234");
+  await expect.element(secret).toBeVisible();
+  const voice = new Audio();
+  const pause = vi.spyOn(voice, "pause");
+  onTestFinished(yieldToOthers(voice));
+  lockNow();
+  await vi.waitFor(() => expect(pause).toHaveBeenCalled());
+});
 
 test("the phone's prompt, which covers the app itself, opens a lock without delay for good", async () => {
   await setAppLockPin("1234", 0);

@@ -1,4 +1,5 @@
 import type { Undo } from "../../core/events";
+import { untilPageIsFree } from "../../core/restart";
 import { watch } from "../../core/store";
 import { fresh } from "../../state/app";
 
@@ -14,6 +15,7 @@ export const followRestart = (): Undo =>
 /** The staff can make every app start afresh, by counting up. The first count that a phone sees is only remembered. */
 async function applyRemoteRestart(counter: unknown): Promise<void> {
   if (typeof counter !== "number" || !Number.isFinite(counter) || counter <= 0) return;
+  await untilPageIsFree();
   try {
     const seen = localStorage.getItem(STORAGE_KEY);
     if (seen === String(counter)) return;

@@ -6,6 +6,7 @@ const profile = { id: "u1", name: "ليان" } as ServerProfile;
 const refusal = (status: number, message = "") => Object.assign(new Error(message), { status });
 
 interface Account {
+  uid: string;
   email: string | null;
   displayName: string | null;
 }
@@ -38,23 +39,23 @@ function arrive(account: Account, answers: Record<string, (body: unknown) => unk
   return { deps, join: createJoin(deps), onDone, sent };
 }
 
-const layan = { email: "layan.kh@mail.com", displayName: " ليان " };
+const layan = { uid: "g1", email: "layan.kh@mail.com", displayName: " ليان " };
 
 it("lets an account in that the server knows, without asking for a name", async () => {
   const { join, onDone } = arrive(layan, { read: () => ({ profile }) });
   await join.signIn();
-  expect(onDone).toHaveBeenCalledWith(profile);
+  expect(onDone).toHaveBeenCalledWith(profile, "g1");
   expect(join.get()).toMatchObject({ step: "welcome", busy: false });
 });
 
 it.each([
   [layan, { name: "ليان", username: "layan_kh", email: "layan.kh@mail.com" }],
   [
-    { email: null, displayName: "س".repeat(45) },
+    { uid: "g2", email: null, displayName: "س".repeat(45) },
     { name: "س".repeat(40), username: "zorva", email: "" },
   ],
   [
-    { email: null, displayName: null },
+    { uid: "g2", email: null, displayName: null },
     { name: "", username: "zorva" },
   ],
 ])("proposes names to a new account %#", async (account, proposed) => {

@@ -27,7 +27,7 @@ export interface Problem {
 export interface JoinDeps {
   api<Answer>(path: string, body?: unknown): Promise<Answer>;
   identity: {
-    user(): { email: string | null; displayName: string | null } | null | undefined;
+    user(): { uid: string; email: string | null; displayName: string | null } | null | undefined;
     signIn(): Promise<void>;
     /** Forgets the account on this device. */
     signOut(): Promise<void>;
@@ -35,7 +35,7 @@ export interface JoinDeps {
     explain(error: unknown): string;
   };
   /** The account has a profile: it is signed in. */
-  onDone(profile: ServerProfile): void;
+  onDone(profile: ServerProfile, signInId?: string): void;
   /** what the person is told on arrival */
   notice?: string;
   random?: () => number;
@@ -86,7 +86,7 @@ export function createJoin({ api, identity, onDone, notice, random }: JoinDeps):
     if (!user) throw new Error("تعذر قراءة الحساب بعد تسجيل Google.");
     const { profile } = await api<{ profile?: ServerProfile }>("/profile");
     if (gone) return;
-    if (profile) return onDone(profile);
+    if (profile) return onDone(profile, user.uid);
     const { name, username } = view.get();
     const email = user.email ?? "";
     const displayName = user.displayName ?? "";

@@ -127,13 +127,16 @@ it.each([
   },
 );
 
-it("keeps a newcomer in whose first request fails after the sign-in is done", async () => {
-  const phone = await start();
-  await phone.signIn("omar");
-  phone.account.commitAnswer(profileOf("omar"));
-  await phone.server(({ fail }) => fail(new Error("too late")));
-  expect(phone.shown()).toBe("in as omar");
-});
+it.each(["omar", "new-address"])(
+  "keeps a newcomer in whose first request fails after the sign-in as %s",
+  async (id) => {
+    const phone = await start();
+    await phone.signIn(id);
+    phone.account.commitAnswer(profileOf("omar"), id);
+    await phone.server(({ fail }) => fail(new Error("too late")));
+    expect(phone.shown()).toBe("in as omar");
+  },
+);
 
 it("knows an account again that was given another address, also without a network", async () => {
   const first = await start();

@@ -57,8 +57,8 @@ export interface AccountDeps {
 
 export interface Account extends Readable<AccountView> {
   start(): Undo;
-  /** Makes the account of the server's answer current, with this device's game counters. */
-  commitAnswer(profile: ServerProfile): void;
+  /** Makes the account of the server's answer current, with this device's game counters. `signInId`: whose answer it is. */
+  commitAnswer(profile: ServerProfile, signInId?: string): void;
   saveProfile(fields: ProfileFields): Promise<void>;
   /** Reads the profile again, which may have changed elsewhere. */
   readProfile(): Promise<void>;
@@ -192,7 +192,7 @@ export function createAccount(deps: AccountDeps): Account {
   let revoking = false;
   return {
     ...view,
-    commitAnswer: (profile) => commitAnswer(profile),
+    commitAnswer,
     saveProfile({ name, username, countryCode, showCountry, bio, age }) {
       const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
       return takeProfile(api("/profile", body));

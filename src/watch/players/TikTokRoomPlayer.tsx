@@ -59,10 +59,15 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, on
   }, [film]);
 
   const canCommand = tiktokCanCommand(ready, fallback);
-  const openButton = (
-    <Pill mini icon={<ExternalLink />} onClick={onOpenExternal}>
-      فتح على TikTok
-    </Pill>
+  const said = message && (
+    <Said text={message}>
+      <Pill mini icon={<RefreshCw />} onClick={film.retry}>
+        إعادة المحاولة
+      </Pill>
+      <Pill mini icon={<ExternalLink />} onClick={onOpenExternal}>
+        فتح على TikTok
+      </Pill>
+    </Said>
   );
   return (
     <div ref={box} className="wp-outside">
@@ -84,15 +89,9 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, on
             اضغط لتفعيل التشغيل هنا
           </Pill>
         )}
-        {message && (
-          <Said text={message}>
-            <Pill mini icon={<RefreshCw />} onClick={film.retry}>
-              إعادة المحاولة
-            </Pill>
-            {openButton}
-          </Said>
-        )}
+        {!fallback && said}
       </div>
+      {fallback && said}
       <div className="wp-local">
         <MuteButton
           muted={muted}

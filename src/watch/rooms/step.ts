@@ -54,6 +54,8 @@ export function createStep(options: Options): Step {
   let stopHearing: Undo = () => {};
   /** Paused because nobody sees it: it goes on when the person is back. */
   let isResting = false;
+  /** the last pause that somebody here wanted, until they play it again */
+  let silence: object | undefined;
   /** as it was last told to be, or has told itself; where it differs, an event is on its way */
   let wasPaused = true;
   /** It has told that it goes elsewhere, and not yet that it is there. */
@@ -100,6 +102,7 @@ export function createStep(options: Options): Step {
   }
 
   function comeBack(): void {
+    silence = undefined;
     setAway(false);
     isResting = false;
   }
@@ -120,6 +123,7 @@ export function createStep(options: Options): Step {
     },
     play(one) {
       wasPaused = false;
+      silence = undefined;
       if (one.paused) {
         // Whoever plays it at its very end is back, though it is over at once.
         if (one.ended) setAway(false);
@@ -143,11 +147,14 @@ export function createStep(options: Options): Step {
       if (returns.isReturning()) return;
       isResting = !page.visible();
       if (isResting || !canControl()) setAway(true);
-      else
+      else {
+        const mine = {};
+        silence = mine;
         onChange("paused", placeOf(one, room)).catch(() => {
           // Whoever wants silence has it.
-          if (one === film && one.paused) setAway(true);
+          if (silence === mine && one === film && one.paused) setAway(true);
         });
+      }
     },
     seeking() {
       isSought = true;

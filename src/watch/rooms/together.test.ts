@@ -74,8 +74,13 @@ function filmAt(currentTime: number) {
     },
     addEventListener: target.addEventListener.bind(target),
     removeEventListener: target.removeEventListener.bind(target),
+    /** as a person, or the phone, does it */
+    turn(paused: boolean) {
+      film.paused = paused;
+      target.dispatchEvent(new Event(paused ? "pause" : "play"));
+    },
   };
-  return film as FilmElement & { currentTime: number };
+  return film as FilmElement & { currentTime: number; turn(paused: boolean): void };
 }
 
 test("the room's second is read on this phone's clock, and a film over 1.5 seconds off goes there", async () => {
@@ -128,6 +133,36 @@ test("who makes a room in the middle of a film takes its second along", async ()
   await together.create("سهرة");
   await vi.waitFor(() => expect(posts).toHaveLength(3));
   expect(posts).toMatchObject([{ action: "create" }, { action: "media" }, { state: "playing", position: 300 }]);
+});
+
+test("a pause that couldn't be told stays on this phone, but not once it was played again", async () => {
+  const { together, play, serve, screen, pass } = await open();
+  play("playing", 10);
+  await together.join("token");
+  await pass(0);
+  const film = filmAt(10);
+  together.follow(film);
+  expect(together.get().filmId).toBe(screen.current?.id);
+
+  let lose = () => {};
+  const pause = async () => {
+    serve.mockImplementationOnce(() => new Promise((_, reject) => (lose = () => reject(new Error("رُفض")))));
+    film.turn(true);
+    await pass(0);
+  };
+  await pause();
+  film.turn(false);
+  // as behind another app
+  film.pause();
+  lose();
+  await pass(0);
+  expect(together.get().isAway).toBe(false);
+
+  film.turn(false);
+  await pause();
+  lose();
+  await pass(0);
+  expect(together.get().isAway).toBe(true);
 });
 
 test("what couldn't be had says so as long as it is wanted, and a no can be taken back", async () => {

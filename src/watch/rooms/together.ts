@@ -257,12 +257,13 @@ export function createTogether(options: Options): Together {
       const isIn = await enterBy("create", { name, everyone: true });
       const current = host?.current();
       if (!isIn || !current?.url) return;
-      const sent = send(current);
+      const words = [send(current)];
       if (film && (film.currentTime > 0 || !film.paused))
-        want(film.paused ? "paused" : "playing", film.currentTime).catch(() => {});
-      await sent.catch(() => {
-        // The room stands, and the film can be put on again.
-      });
+        words.push(want(film.paused ? "paused" : "playing", film.currentTime));
+      // Whatever fails, the room stands, and the film can be put on again.
+      await Promise.allSettled(words);
+      // The first answer came too early to count.
+      void poll();
     },
     async join(token) {
       await enterBy("join", { token });

@@ -31,9 +31,9 @@ export function DetailsTab({ item }: { item: WatchMediaItem }) {
   );
 }
 
-/** A film that somebody uploaded for the room is one of its own, not a file that nobody else sees. */
+/** A film that somebody uploaded for the room is no file that nobody else sees, also once one has left. */
 function SyncLine({ item, isFilm }: { item: WatchMediaItem; isFilm: boolean }) {
-  const isOwnFile = item.local !== undefined && !isFilm;
+  const isOwnFile = item.local !== undefined && item.sync === "none";
   return (
     <p className="wp-sync">
       <SyncMark sync={item.sync} />

@@ -39,7 +39,9 @@ test("a late answer about another film changes nothing", () => {
 test("pictures opened together are an album; only what moves goes on in the dock", () => {
   const pictures = [file("a.png"), file("b.gif")];
   const [first = one] = pictures;
-  expect(albumOf(after({ type: "open", item: first, queue: pictures }))).toBe(pictures);
+  const album = after({ type: "open", item: first, queue: pictures }, { type: "turn", index: 1 });
+  expect(albumOf(album)).toBe(pictures);
+  expect(album.current).toBe(pictures[1]);
   expect(albumOf(after({ type: "open", item: first, queue: [first, file("c.mp4")] }))).toBeUndefined();
   const cases = [file("a.mp4"), file("a.mp3"), link("a.mp4"), link("evening"), first, link("a.m3u8")];
   expect(cases.map(playsInStage)).toEqual([true, true, true, false, false, false]);

@@ -51,11 +51,12 @@ export type WatchEvent =
   /** A person puts something on. Whatever was stepped through before is over. */
   | { type: "open"; item: WatchMediaItem; startAt?: number; queue?: readonly WatchMediaItem[]; list?: EntryList }
   /** The next or the previous one of the same list or queue. */
-  | { type: "step"; item: WatchMediaItem; index: number; startAt?: number }
+  | { type: "step"; item: WatchMediaItem; index: number }
   /** The room has another film. */
   | { type: "sent"; item: WatchMediaItem }
   /** The same medium under a new id, or with more known about it. */
   | { type: "replace"; id: string; item: WatchMediaItem; startAt?: number; isSent?: boolean }
+  /** Another picture of the album. */
   | { type: "turn"; index: number }
   | { type: "close" }
   | { type: "go"; page: WatchPage; listId?: string }
@@ -70,9 +71,9 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
       return { ...state, ...on, page: "player", playerTab: "details" };
     }
     case "step": {
-      const { item, index, startAt = 0 } = event;
+      const { item, index } = event;
       const queue = state.entries ? [item] : state.queue;
-      return { ...state, current: item, queue, index, startAt, isSent: false };
+      return { ...state, current: item, queue, index, startAt: 0, isSent: false };
     }
     case "sent":
       return { ...state, ...NOTHING_ON, current: event.item, queue: [event.item], isSent: true };
@@ -83,7 +84,7 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
       return { ...state, current: item, queue, startAt, isSent };
     }
     case "turn":
-      return { ...state, index: event.index };
+      return { ...state, index: event.index, current: state.queue[event.index] ?? state.current };
     case "close":
       return { ...state, ...NOTHING_ON, page: state.page === "player" ? "home" : state.page };
     case "go":
@@ -96,9 +97,13 @@ export function reduceWatch(state: WatchState, event: WatchEvent): WatchState {
 const PICTURES: readonly string[] = ["image", "gif", "album"];
 const isPicture = ({ kind }: WatchMediaItem) => PICTURES.includes(kind);
 
-/** It goes on playing in the dock when its page is left. A stream does so in the phone's own player. */
+/** It plays in the phone's own player, over the whole screen. */
+export const isStream = (item: WatchMediaItem | undefined): boolean =>
+  item?.playable === true && item.engine === "media3";
+
+/** It goes on playing in the dock when its page is left. */
 export const playsInStage = (item: WatchMediaItem | undefined): boolean =>
-  item?.playable === true && item.mode !== "preview" && item.engine !== "media3" && !isPicture(item);
+  item?.playable === true && item.mode !== "preview" && !isStream(item) && !isPicture(item);
 
 /** Pictures that were opened together are one album. */
 export const albumOf = ({ current, entries, queue }: WatchState): readonly WatchMediaItem[] | undefined =>

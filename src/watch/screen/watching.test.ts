@@ -1,8 +1,9 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import { DEFAULT_WATCH_SETTINGS } from "../../media/player/settings";
 import { libraryEntry } from "../library/entry";
+import { setPlayerEngine } from "../links/caps";
 import type { Together, TogetherHost, TogetherView } from "../rooms/room";
 import { createWatching } from "./watching";
 
@@ -59,12 +60,41 @@ test("a link plays, is looked up and kept with the place where it was left", asy
   expect(addHistory).not.toHaveBeenCalled();
 });
 
+test("a favourite, which knows of no place, doesn't write over the one where its film was left", async () => {
+  const { watching, addHistory } = open();
+  await watching.openEntry(libraryEntry({ url: `${FILMS}/a.mp4` }));
+  expect(watching.get().startAt).toBe(0);
+  expect(addHistory).toHaveBeenCalledWith(expect.objectContaining({ position: 24, duration: 60 }));
+});
+
+test("what the library holds and can't be had is told on its pages", async () => {
+  const { watching, api, notify } = open();
+  api.mockRejectedValue(new Error("لا يوجد اتصال."));
+  watching.change({ type: "go", page: "history" });
+  await watching.openEntry(libraryEntry({ url: "https://vm.tiktok.com/ZMabc12" }));
+  expect(notify).toHaveBeenCalledExactlyOnceWith("لا يوجد اتصال.", "bad");
+});
+
+test("a stream from a chat shows the card that starts it, where the phone has a player for it", async () => {
+  const { watching, ask } = open();
+  const show = vi.fn();
+  const press = () => watching.openBeside(`${FILMS}/live.m3u8`, { isShown: () => show.mock.calls.length > 0, show });
+  setPlayerEngine("media3", true);
+  onTestFinished(() => setPlayerEngine("media3", false));
+  await press();
+  expect(show).toHaveBeenCalledOnce();
+  expect(ask).not.toHaveBeenCalled();
+  expect(watching.get()).toMatchObject({ page: "player", current: { engine: "media3" } });
+});
+
 test("a refused link says why, and what was on stays", async () => {
   const { watching } = open();
   await watching.open(`${FILMS}/a.mp4`);
   expect(await watching.open("http://films.example/b.mp4")).toBe(false);
   expect(watching.get()).toMatchObject({ busy: false, error: expect.stringContaining("HTTPS") });
   expect(watching.get().current?.url).toBe(`${FILMS}/a.mp4`);
+  watching.change({ type: "go", page: "history" });
+  expect(watching.get().error).toBe("");
 });
 
 test("the latest link wins, however long the first one takes", async () => {
@@ -97,16 +127,19 @@ test("of the history's list the next one follows, and the last one's end is the 
   await watching.openEntry(first, entries);
   expect(watching.get()).toMatchObject({ startAt: 0, index: 0 });
   await watching.ended();
-  expect(watching.get()).toMatchObject({ startAt: 30, index: 1 });
+  expect(watching.get()).toMatchObject({ startAt: 0, index: 1 });
   expect(together.share).toHaveBeenCalledTimes(2);
-  room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "" }));
+  room.set((now) => ({ ...now, filmId: watching.get().current?.id ?? "", isAway: true }));
+  await watching.ended();
+  expect(together.ended).not.toHaveBeenCalled();
+  room.set((now) => ({ ...now, isAway: false }));
   await watching.ended();
   expect(together.ended).toHaveBeenCalledOnce();
 });
 
 test("a room hears of what is put on there, and of nothing that came from a private chat or from itself", async () => {
   const { watching, together, host } = open({ roomId: "r" });
-  await watching.openBeside(`${FILMS}/a.mp4`, () => false);
+  await watching.openBeside(`${FILMS}/a.mp4`, { isShown: () => false, show() {} });
   expect(watching.get().current?.url).toBe(`${FILMS}/a.mp4`);
   const film = watching.get().current;
   if (film) host().show({ ...film, id: "film" });

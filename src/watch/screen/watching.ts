@@ -26,6 +26,7 @@ import type { Together, TogetherHost } from "../rooms/room";
 import {
   type EntryList,
   FIRST_STATE,
+  isStream,
   leftBehind,
   nextPlace,
   playsInStage,
@@ -77,6 +78,12 @@ interface Opening {
   isOwn?: boolean;
 }
 
+/** the watch tab, seen from a chat */
+interface Beside {
+  isShown(): boolean;
+  show(): void;
+}
+
 export type Watching = ReturnType<typeof createWatching>;
 
 const LOOKUP_MS = 9_000;
@@ -93,7 +100,9 @@ export function createWatching(options: Options) {
 
   function change(event: WatchEvent): void {
     const before = view.get();
-    view.set((now) => ({ ...now, ...reduceWatch(now, event) }));
+    // What went wrong on one page is no news on the next.
+    const forgets = event.type === "go" && { error: "" };
+    view.set((now) => ({ ...now, ...reduceWatch(now, event), ...forgets }));
     for (const item of leftBehind(before, view.get())) releaseItem(item);
   }
 
@@ -156,8 +165,10 @@ export function createWatching(options: Options) {
   }
 
   /** Everything that follows once a link is on. The place where it was left stays until there is a newer one. */
-  function follow(item: WatchMediaItem, { position, duration }: Place = placeOf(item.url)): void {
-    const place = { position: position ?? 0, duration: duration ?? 0 };
+  function follow(item: WatchMediaItem, entry?: Place): void {
+    // What was saved or listed knows of no place.
+    const { position = 0, duration = 0 } = entry?.position ? entry : placeOf(item.url);
+    const place = { position, duration };
     record(item, place);
     void lookUp(item, place);
   }
@@ -186,9 +197,9 @@ export function createWatching(options: Options) {
       const found = classifyWatchLink(text);
       const item = found.ok ? await itemOf(found) : fail(found.message);
       if (!(await mayLoad()) || mine !== openings) return;
-      const startAt = entry ? resumePoint(entry) : 0;
-      if (step === undefined) change({ type: "open", item, startAt, ...(list && { list }) });
-      else change({ type: "step", item, index: step, startAt });
+      // A list that repeats would never show the beginning of what was once left in its middle.
+      if (step !== undefined) change({ type: "step", item, index: step });
+      else change({ type: "open", item, startAt: entry ? resumePoint(entry) : 0, ...(list && { list }) });
       isOpen = true;
       follow(item, entry);
       if (together.get().roomId && !isOwn) void share(item);
@@ -196,11 +207,23 @@ export function createWatching(options: Options) {
     return isOpen;
   }
 
+  async function openKept(entry: WatchLibraryEntry, list: EntryList | undefined): Promise<void> {
+    const isOpen = await open(entry.url, { entry, ...(list && { list }) });
+    const { error, page } = view.get();
+    // The library's pages have no place for it.
+    if (!isOpen && error && page !== "home") notify(error, "bad");
+  }
+
   /** From a chat, over whatever page is open. What can't go on in the dock opens at its source. */
-  async function openBeside(link: string, isShown: () => boolean): Promise<void> {
+  async function openBeside(link: string, { isShown, show }: Beside): Promise<void> {
     await run(async () => {
       await detect();
-      if (!isShown() && !playsInStage(itemFromLink(link) ?? undefined)) return openAtSource(link);
+      const item = itemFromLink(link) ?? undefined;
+      if (!isShown() && !playsInStage(item)) {
+        if (!isStream(item)) return openAtSource(link);
+        // The phone's own player is started from its card.
+        show();
+      }
       if (!(await open(link, { isOwn: true })) && !isShown() && view.get().error)
         notify("تعذر تشغيل الرابط هنا. افتحه من مصدره.", "bad");
     }, "");
@@ -290,14 +313,14 @@ export function createWatching(options: Options) {
     setError: (error: string) => patch({ error }),
 
     /** Opens one entry of the library. More than one of them are played on. */
-    openEntry(entry: WatchLibraryEntry, entries: readonly WatchLibraryEntry[] = []): Promise<boolean> {
+    openEntry(entry: WatchLibraryEntry, entries: readonly WatchLibraryEntry[] = []): Promise<void> {
       const list = { entries, index: entries.indexOf(entry) };
-      return open(entry.url, { entry, ...(entries.length > 1 && { list }) });
+      return openKept(entry, entries.length > 1 ? list : undefined);
     },
     async playList(entries: readonly WatchLibraryEntry[], chosen: number, mode: QueueMode): Promise<void> {
       const index = mode.shuffle ? Math.floor(Math.random() * entries.length) : chosen;
       const entry = entries[index];
-      if (entry) await open(entry.url, { entry, list: { entries, index, mode } });
+      if (entry) await openKept(entry, { entries, index, mode });
     },
 
     /** Loads the same medium anew. In a room it goes to the room's second, and nobody else notices. */
@@ -313,6 +336,10 @@ export function createWatching(options: Options) {
 
     async ended(): Promise<void> {
       const { current } = view.get();
+      const { filmId, isAway } = together.get();
+      const isFilm = current !== undefined && current.id === filmId;
+      // Somebody else has moved it to its end while this phone is called: nothing may begin here.
+      if (isFilm && isAway) return;
       if (await next()) return;
       if (current && together.get().filmId === current.id)
         together.ended().catch(() => {

@@ -1,6 +1,6 @@
 import { Expand, Maximize2, Minimize2, X } from "lucide-react";
-import { type ReactNode, useRef } from "react";
-import { LEVELS } from "../../ui/layerStack";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { addLayer, LEVELS } from "../../ui/layerStack";
 import { useMiniDock } from "./useMiniDock";
 import "./Stage.css";
 
@@ -23,6 +23,10 @@ interface StageProps {
 export function Stage({ isDocked, isForeign, isTall, onOpen, onClose, children }: StageProps) {
   const box = useRef<HTMLElement>(null);
   const { corner, size, drag, style, barShown, toggleSize } = useMiniDock(isDocked, box);
+  // From a chat, which keeps the focus, keys alone reach it too.
+  useLayoutEffect(() => {
+    if (isDocked && box.current) return addLayer({ height: LEVELS.dock, box: box.current });
+  }, [isDocked]);
   const looks = isDocked
     ? ["wp-dock", `is-${corner}`, size === "l" && "is-large", !barShown && "is-quiet"]
     : ["wp-stage", isTall && "is-tall"];

@@ -186,7 +186,7 @@ export const endpoints: Endpoints = {
   "POST /assist create": (call) => {
     const { desk, me, text } = call;
     const now = desk.now();
-    const id = desk.newId();
+    const id = `${desk.newId()}_help`;
     const owner = newSide(me.id, now);
     if (text("origin") === "call") {
       const helper = newSide(callPeer(call), now);
@@ -204,7 +204,11 @@ export const endpoints: Endpoints = {
     const owner = newSide(callPeer(call), now);
     const helper = newSide(me.id, now);
     makeRoom(call);
-    return open(call, newHelp(desk.newId(), owner, now, { status: "requested", helper, joinedAt: now }), helper);
+    return open(
+      call,
+      newHelp(`${desk.newId()}_help`, owner, now, { status: "requested", helper, joinedAt: now }),
+      helper,
+    );
   },
 
   "POST /assist join": (call) => {

@@ -64,6 +64,8 @@ export function createReminders({ clock, storage, identity, notifications, trans
   }
 
   return {
+    /** The phone is still to ring for something. */
+    areSet: () => read().ids.length > 0,
     /** Sets those of this list in place of all that were set before. */
     async scheduleTaskReminders(tasks: readonly AiTask[]): Promise<void> {
       const owner = identity.userId();
