@@ -82,6 +82,12 @@ const BY_PERMISSION: Record<string, readonly Right[]> = {
   deputy_sections: ["sections"],
 };
 
+/** Another role keeps what an address was given, but for what only deputies can have. */
+export function setEntryRole(entry: StaffEmail, role: AccountRole): void {
+  entry.role = role;
+  if (role !== "deputy") for (const name of [...entry.perms]) if (name.startsWith("deputy_")) entry.perms.delete(name);
+}
+
 export const isPermission = (name: string): boolean => Object.hasOwn(BY_PERMISSION, name);
 
 export interface StaffEmail {

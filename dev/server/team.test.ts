@@ -96,6 +96,12 @@ it("leaves who is given a lower rank nothing of the former one", () => {
   const { users, capabilities } = ask<AdminOverview>("ayoubi", "/admin").value;
   expect(users).toEqual([]);
   expect(capabilities?.access).toMatchObject({ accounts: { read: false }, tickets: { read: true } });
+
+  const email = "layan@gmail.com";
+  ask("zaid", "/admin", { action: "store-perms", email, perm: "deputy_sections", on: true });
+  expect(ask("layan", "/admin-sections", { modes: { ai: "off" } }).status).toBe(200);
+  ask("zaid", "/admin", { action: "role", id: "user-layan", role: "support" });
+  expect(ask("layan", "/admin-sections", { modes: { ai: "on" } }).status).toBe(403);
 });
 
 describe("several roles", () => {

@@ -6,7 +6,7 @@ import type { Family, Town } from "../../families";
 import { accountOf, friendsOf } from "../../people";
 import { idOf } from "../../seed/people";
 import { DAY_MS, HOUR_MS } from "../../spans";
-import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
+import { behind, forbid, grantableRoles, log, may, mayTouch, setEntryRole, staffEmails } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { reports } from "../reports";
 import { setStaffRoles } from "./roles";
@@ -95,7 +95,7 @@ export function setRole(state: State, account: Account, role: AccountRole): void
   const index = emails.findIndex(({ email }) => email === account.email);
   const entry = emails[index];
   if (role === "member") emails.splice(index, entry ? 1 : 0);
-  else if (entry) entry.role = role;
+  else if (entry) setEntryRole(entry, role);
   else emails.push({ email: account.email, role, fixed: false, perms: new Set() });
 }
 

@@ -4,7 +4,7 @@ import type { Notify } from "../../../state/actions";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
-import { Dialog } from "../../../ui/Dialog";
+import { Dialog, DialogFoot } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { useDeeds } from "../../kit/deeds";
 import { isolate } from "../../kit/texts";
@@ -56,12 +56,14 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
         value={reason}
         onChange={({ target }) => setReason(target.value)}
       />
-      <Actions>
-        <Pill kind="danger" disabled={busy} onClick={ban}>
-          تأكيد الحظر
-        </Pill>
-        <Pill onClick={onClose}>إلغاء</Pill>
-      </Actions>
+      <DialogFoot>
+        <Actions>
+          <Pill kind="danger" disabled={busy} onClick={ban}>
+            تأكيد الحظر
+          </Pill>
+          <Pill onClick={onClose}>إلغاء</Pill>
+        </Actions>
+      </DialogFoot>
     </Dialog>
   );
 }

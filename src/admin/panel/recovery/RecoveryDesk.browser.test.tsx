@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
+import { ApiError } from "../../../core/server/answer";
 import { show } from "../../../ui/testScreen";
 import { RecoveryDesk } from "./RecoveryDesk";
 import type { RecoveryResult } from "./records";
@@ -92,15 +93,18 @@ it("finds an account again that has another name now", async () => {
 });
 
 it("names whom it links to which address, and keeps what was typed when that fails", async () => {
-  found(result("heba"));
+  found(result("heba"), result("hebat"));
   await search("heba");
+  await button("فتح خيارات الاسترجاع").first().click();
   await newAddress.fill("heba.new@gmail.com");
-  api.mockRejectedValueOnce(new Error("لهذا البريد حساب آخر."));
+  api.mockRejectedValueOnce(new ApiError("لهذا البريد حساب آخر.", 409));
+  found(result("heba"), result("hebat", { name: "هبة ت" }));
   await button("ربط الحساب").click();
   const question = page.getByRole("dialog");
   for (const part of ["@heba", "heba.new@gmail.com", "سيتوقف الدخول بالجيميل القديم."])
     await expect.element(question).toHaveTextContent(part);
   await question.getByRole("button", { name: "ربط الحساب" }).click();
   await expect.poll(() => notify.mock.lastCall?.[0]).toBe("لهذا البريد حساب آخر.");
+  await expect.element(page.getByText("هبة ت")).toBeVisible();
   await expect.element(newAddress).toHaveValue("heba.new@gmail.com");
 });
