@@ -1,10 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, googleButton, type Opening } from "./world";
+import { button, createWorld, googleButton, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 /** the apps beside ours, and the bar over them */
 const glass = (page: Page) => page.frameLocator("#phone-glass");
 

@@ -2,11 +2,10 @@ import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import { CODE } from "../dev/speech/engine";
 import { moveToSpeechEngine } from "./speechEngine";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const voices = (page: Page) => page.locator(".v2-bubble .zv-audio.is-voice");
 const clock = (page: Page) => page.locator(".rec27-clock");
 /** Until so many seconds are recorded, or more: a busy machine may be late. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { ApiError } from "../../core/server/answer";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { MarketOverview } from "./desk/overview";
 import { MarketScreen } from "./MarketScreen";
 import type { MarketApp, MarketCatalog } from "./market";
@@ -35,7 +35,6 @@ const overview: MarketOverview = {
 };
 
 const notify = vi.fn();
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const openTab = (name: string) => page.getByRole("tab", { name }).click();
 let answers: Record<string, () => unknown>;
 

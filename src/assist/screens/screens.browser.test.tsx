@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import type { Store } from "../../core/store";
 import { Layer } from "../../ui/layers";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { assistSession } from "../app";
 import type { AssistSessionRecord } from "../session/record";
 import { type AssistView, initialAssistView } from "../session/view";
@@ -27,7 +27,6 @@ const onPhone = { sharing: false, accessibility: true, sdk: 34 };
 function enter(session: Partial<AssistSessionRecord>, part: Partial<AssistView> = {}): void {
   view.set({ ...initialAssistView, device: onPhone, session: { ...record, ...session }, ...part });
 }
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const dialog = (name: string) => page.getByRole("dialog", { name, exact: true });
 
 beforeEach(() => {

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
 import { ApiError } from "../../../core/server/answer";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { RecoveryDesk } from "./RecoveryDesk";
 import type { RecoveryResult } from "./records";
 
@@ -21,7 +21,6 @@ const result = (id: string, part: Partial<RecoveryResult> = {}): RecoveryResult 
   createdAt: 1,
   ...part,
 });
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const query = page.getByLabelText("الإيميل القديم أو @username أو المعرّف");
 const newAddress = page.getByLabelText("الجيميل الجديد");
 const posted = () => api.mock.calls.map(([, body]) => body);
