@@ -87,6 +87,3 @@ export function createEvents(target: EventTarget): Events {
 
 /** The page's own events. Code that also runs without a page gets `events` from its device instead. */
 export const { emit, listen } = createEvents(typeof window === "undefined" ? new EventTarget() : window);
-
-/** For what may fail or be missing without harm. */
-export function ignore(): undefined {}

@@ -1,5 +1,5 @@
 import type { Clock, Device } from "../../core/device";
-import { ignore, undoAll } from "../../core/events";
+import { undoAll } from "../../core/events";
 import { stopTracks } from "../../core/media";
 import type { ScreenPlugin } from "../../core/native/screen";
 import { undoListener } from "../../core/native/undoListener";
@@ -64,3 +64,4 @@ export async function grabDisplayFrame({ clock, media }: { clock: Clock; media: 
 }
 
 /** What is over can't end twice. */
+function ignore() {}

@@ -1,4 +1,3 @@
-import { ignore } from "../../core/events";
 import {
   type AssistCommand,
   commandToNative,
@@ -150,3 +149,4 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
 }
 
 /** What doesn't come through is told again, or the phone does without it. */
+function ignore() {}

@@ -1,5 +1,5 @@
 import type { Transceiver } from "../../core/device/media";
-import { ignore, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import { createLife, untilEnd } from "../../media/link/life";
 import { waitIceGathering } from "../../media/link/link";
 import { countDecodedFrames, frameAssistChannel, type SendFrame } from "./channel";
@@ -125,3 +125,4 @@ export const openHelperLink: OpenHelperLink = async (options, signal) => {
 };
 
 /** Nothing was waited for. */
+function ignore(): void {}

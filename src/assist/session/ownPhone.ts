@@ -1,4 +1,4 @@
-import { ignore, type Undo, undoAll } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import { undoListener } from "../../core/native/undoListener";
 import { keepIfSame } from "../../core/store";
 import type { Owner } from "./owner";
@@ -53,3 +53,4 @@ export function createOwnPhone({ plugin, view, show, owner }: OwnPhoneOptions): 
 }
 
 /** The phone doesn't say. */
+function ignore(): undefined {}

@@ -1,4 +1,3 @@
-import { ignore } from "../../core/events";
 import { createControl } from "./control";
 import { watchIdle } from "./idle";
 import type { OwnerLink } from "./link";
@@ -217,3 +216,4 @@ const lacksService = (...given: Parameters<typeof assistOwnerNeeds>) =>
   assistOwnerNeeds(...given).includes("accessibility");
 
 /** It is told again with the next news of the server, or the phone does without it. */
+function ignore(): undefined {}

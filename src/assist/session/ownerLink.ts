@@ -1,5 +1,5 @@
 import type { Channel, Sender } from "../../core/device/media";
-import { ignore, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import { pause } from "../../core/pause";
 import { createLife, untilEnd } from "../../media/link/life";
 import { applySenderEncodings, waitIceGathering } from "../../media/link/link";
@@ -183,3 +183,4 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
 };
 
 /** A link that is closed takes and gives nothing. */
+function ignore(): void {}

@@ -1,4 +1,3 @@
-import { ignore } from "../../core/events";
 import type { AssistPlugin } from "./plugin";
 import type { AssistSessionRecord } from "./record";
 
@@ -51,3 +50,4 @@ export function createProtection(plugin: AssistPlugin | undefined) {
 }
 
 /** What the phone doesn't do now ends with its service at the latest. */
+function ignore() {}

@@ -1,4 +1,4 @@
-import { ignore, type Undo, undoAll } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { createOnePage } from "../../core/onePage";
 import { holdPage } from "../../core/restart";
@@ -452,3 +452,4 @@ const peerOf = (session: AssistSessionRecord | null) => session?.peer?.username 
 const STILL = (({ session: _, device, apps, speakerOn, inCall, ended, ...still }) => still)(initialAssistView);
 
 /** The phone does without it, or the next news tells. */
+function ignore(): undefined {}

@@ -1,4 +1,4 @@
-import { ignore, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import { stopTracks } from "../../core/media";
 import { callMicConstraints } from "../../media/capture/constraints";
 import type { DeviceSoundCapture } from "../../media/capture/deviceSound";
@@ -186,3 +186,4 @@ const SOUND_ERRORS = new Map([
 const soundErrorText = (reason: string) => SOUND_ERRORS.get(reason) ?? "تعذر مشاركة صوت الجهاز على هذا الهاتف.";
 
 /** What is over needs no end. */
+function ignore(): void {}

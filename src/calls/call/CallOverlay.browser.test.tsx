@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
-import type { CallRecord } from "../../core/records";
 import type { Store } from "../../core/store";
 import { button, show } from "../../ui/testScreen";
 import { calls } from "../app";
+import type { CallRecord } from "../records";
 import { CallOverlay } from "./CallOverlay";
 import { type CallMedia, type CallState, type CallView, NO_MEDIA } from "./state";
 

@@ -2,9 +2,10 @@ import { isTransientFailure } from "../../chat/send/pending";
 import { type Device, withinTime } from "../../core/device";
 import type { Description } from "../../core/device/media";
 import { pause } from "../../core/pause";
-import type { CallMode, CallRecord } from "../../core/records";
+import type { CallMode } from "../../core/records";
 import { statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
+import type { CallRecord } from "../records";
 
 /** A look that takes longer is taken again. */
 const LOOK_LASTS_MS = 10_000;

@@ -1,6 +1,6 @@
 import type { Device } from "../../core/device";
 import type { Description, Peer, Sender } from "../../core/device/media";
-import { ignore, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import { waitIceGathering } from "../../media/link/link";
 import { tuneOpusSdp } from "../../settings/media/audio";
 
@@ -177,3 +177,4 @@ const NAME = "x-offer";
 const nameOf = ({ sdp }: Description): string => new RegExp(`^a=${NAME}:(\\S+)`, "m").exec(sdp)?.[1] ?? "";
 
 /** A link that doesn't come about in time fails by itself. */
+function ignore() {}

@@ -1,4 +1,4 @@
-import type { Room, RoomMember } from "../../core/records";
+import type { Room, RoomMember } from "../records";
 
 type Member = RoomMember;
 

@@ -1,8 +1,8 @@
 import type { Device } from "../../core/device";
 import type { Description } from "../../core/device/media";
-import { ignore, type Undo } from "../../core/events";
-import type { RoomMember } from "../../core/records";
+import type { Undo } from "../../core/events";
 import type { SpeakingWatcher } from "../../media/capture/speaking";
+import type { RoomMember } from "../records";
 import { dialerOf, redialDelay, wantedLinks } from "./links";
 import { createRoomMesh, type LinkState, type MeshOptions } from "./mesh";
 import { createRoomSounds } from "./sounds";
@@ -78,12 +78,12 @@ export function createRoomVoices(options: VoicesOptions) {
     if (!road) return;
     road.stopWaiting();
     road.failures = failures;
-    road.stopWaiting = ms === undefined ? ignore : device.clock.after(ms, () => call(peerId));
+    road.stopWaiting = ms === undefined ? nothing : device.clock.after(ms, () => call(peerId));
   }
 
   function call(peerId: string): void {
     if (isDialer(peerId)) void mesh.dial(peerId);
-    else send(peerId, "offer", WISH).catch(ignore);
+    else send(peerId, "offer", WISH).catch(nothing);
   }
 
   function forget(peerId: string): void {
@@ -103,7 +103,7 @@ export function createRoomVoices(options: VoicesOptions) {
         if (!wanted.includes(peerId)) forget(peerId);
       for (const peerId of wanted) {
         if (roads.has(peerId)) continue;
-        roads.set(peerId, { failures: 0, stopWaiting: ignore });
+        roads.set(peerId, { failures: 0, stopWaiting: nothing });
         // An offer may have been here before the news of who sent it.
         if (!(peerId in links)) plan(peerId, 0, isDialer(peerId) ? 0 : PATIENCE_MS);
       }
@@ -146,3 +146,5 @@ export function createRoomVoices(options: VoicesOptions) {
     },
   };
 }
+
+function nothing() {}

@@ -1,5 +1,4 @@
 import type { PluginListenerHandle } from "@capacitor/core";
-import { ignore } from "../events";
 import { asCallId } from "./answerLatch";
 import { nativePlugin } from "./shell";
 import { undoListener } from "./undoListener";
@@ -138,5 +137,6 @@ export function createCallBridge({ plugin, now = Date.now }: { plugin?: CallPlug
 }
 
 /** The phone's call notification is a courtesy: a call goes on without it. */
+function ignore() {}
 
 export const callBridge = createCallBridge({ plugin: nativePlugin<CallPlugin>("ZorvaCall") });

@@ -1,5 +1,4 @@
 import { base64ToBytes } from "../../core/base64";
-import { ignore } from "../../core/events";
 import { screenPlugin } from "../../core/native/screen";
 import { undoListener } from "../../core/native/undoListener";
 import { trackGenerator } from "./pictures";
@@ -60,3 +59,4 @@ export async function startDeviceSoundCapture(): Promise<DeviceSoundCapture> {
 }
 
 /** What is over can't end twice. */
+function ignore() {}

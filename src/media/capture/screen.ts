@@ -1,5 +1,4 @@
 import type { Clock, Device } from "../../core/device";
-import { ignore } from "../../core/events";
 import { stopTracks } from "../../core/media";
 import { type ScreenPlugin, screenPlugin } from "../../core/native/screen";
 import { isNativeShell } from "../../core/native/shell";
@@ -103,3 +102,4 @@ export async function keepScreenMicrophone(on: boolean): Promise<boolean> {
 }
 
 /** What is over can't end twice. */
+function ignore() {}

@@ -1,4 +1,4 @@
-import { ignore, type Undo } from "../../core/events";
+import type { Undo } from "../../core/events";
 import type { AudioRouteId, AudioRoutes, RuntimePlugin } from "../../core/native/runtime";
 import { createStore } from "../../core/store";
 
@@ -68,3 +68,4 @@ export function createAudioOutput(runtime: Runtime) {
 }
 
 /** The sound stays where it is. */
+function ignore() {}

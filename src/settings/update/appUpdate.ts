@@ -1,5 +1,5 @@
 import type { Clock, KeyValue, Page } from "../../core/device";
-import { type Events, ignore, type Undo } from "../../core/events";
+import type { Events, Undo } from "../../core/events";
 import type { InstallAnswer, UpdateProgress } from "../../core/native/runtime";
 import type { Release } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
@@ -223,3 +223,4 @@ export function createAppUpdate(deps: AppUpdateDeps): AppUpdate {
 }
 
 /** Reports are a courtesy, and without a token or an answer it goes on as far as it can. */
+function ignore(): undefined {}

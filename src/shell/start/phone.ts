@@ -1,5 +1,5 @@
 import { StatusBar, Style } from "@capacitor/status-bar";
-import { ignore, listen } from "../../core/events";
+import { listen } from "../../core/events";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import { readPrefs, refreshCap } from "../../settings/prefs/prefs";
@@ -10,6 +10,7 @@ const root = document.documentElement;
 const styleOf = (variable: string) => getComputedStyle(root).getPropertyValue(variable).trim();
 
 /** The phone without an answer stays as it is. */
+function ignore(): void {}
 
 const INSET_MAX = 120;
 

@@ -1,4 +1,5 @@
-import type { CallMode, CallRecord } from "../../../../src/core/records";
+import type { CallRecord } from "../../../../src/calls/records";
+import type { CallMode } from "../../../../src/core/records";
 import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
 import { MINUTE_MS } from "../../spans";

@@ -1,7 +1,6 @@
 import { Bot, CircleStop, Hand, Mic } from "lucide-react";
 import { type SubmitEvent, useEffect, useEffectEvent, useState } from "react";
 import { api, device } from "../../../core/app";
-import { ignore } from "../../../core/events";
 import { useStore } from "../../../core/store";
 import { inOwnLanguage } from "../../../settings/language/builtIn";
 import { languageBase } from "../../../settings/language/language";
@@ -139,3 +138,4 @@ function YourTurn({ kind, text, answer }: AgentPrompt) {
 }
 
 /** The button stays for another try. */
+function ignore() {}

@@ -1,6 +1,6 @@
 import { type Device, withinTime } from "../../../core/device";
 import { errorText } from "../../../core/errors/text";
-import { ignore, type Undo, undoAll } from "../../../core/events";
+import { type Undo, undoAll } from "../../../core/events";
 import { undoListener } from "../../../core/native/undoListener";
 import { pause } from "../../../core/pause";
 import { holdPage } from "../../../core/restart";
@@ -329,3 +329,4 @@ export function createAgent(deps: AgentDeps): Agent {
 }
 
 /** The phone does without it, or says so itself with the next call. */
+function ignore(): undefined {}

@@ -1,5 +1,4 @@
 import type { Clock } from "../../../core/device";
-import { ignore } from "../../../core/events";
 import { pause } from "../../../core/pause";
 import { AGENT_REASON_TEXT, type AgentReply, describeDeed, type Line, screenForServer, toAgentAction } from "./action";
 import type { AgentAction, AgentPlugin, AgentScreen } from "./plugin";
@@ -163,3 +162,4 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
 }
 
 /** Who waits hears of it. */
+function ignore() {}

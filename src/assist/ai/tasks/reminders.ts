@@ -1,6 +1,5 @@
 import type { LocalNotificationsPlugin } from "@capacitor/local-notifications";
 import type { Device } from "../../../core/device";
-import { ignore } from "../../../core/events";
 import { readLocalJson, tryLocalJson } from "../../../core/storage/localJson";
 import { type AiTask, reminderId } from "./task";
 
@@ -84,3 +83,4 @@ export function createReminders({ clock, storage, identity, notifications, trans
 }
 
 /** Without notifications the tasks are there all the same. */
+function ignore() {}

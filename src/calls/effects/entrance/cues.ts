@@ -1,4 +1,3 @@
-import { ignore } from "../../../core/events";
 import { synthCue } from "./synth";
 
 export interface SoundCue {
@@ -85,3 +84,4 @@ export function openSound(cues: readonly SoundCue[], folder: string): CueSound |
 }
 
 /** An entrance without one of its sounds is still an entrance. */
+const ignore = () => {};
