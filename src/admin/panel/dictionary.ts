@@ -1,5 +1,5 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["مركز إدارة زورفا", "ZORVA staff centre", "ZORVA yönetim merkezi"],
+  ["مركز إدارة زورفا", "ZORVA admin centre", "ZORVA yönetim merkezi"],
   ["مركز التحكم والإدارة", "Administration", "Kontrol ve yönetim"],
   ["جارٍ تحميل لوحة الإدارة…", "Loading the admin panel…", "Yönetim paneli yükleniyor…"],
   [

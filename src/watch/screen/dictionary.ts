@@ -10,7 +10,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["رابط الوسائط", "Media link", "Medya bağlantısı"],
   ["مسح الرابط", "Clear link", "Bağlantıyı temizle"],
   ["تشغيل الآن", "Play now", "Şimdi oynat"],
-  ["الصق الرابط", "Paste link", "Bağlantıyı yapıştır"],
+  ["الصق الرابط", "Paste link", "Yapıştır"],
   ["الحافظة فارغة.", "The clipboard is empty.", "Pano boş."],
   ["لم نجد رابطاً في الحافظة.", "There's no link on the clipboard.", "Panoda bağlantı yok."],
   [

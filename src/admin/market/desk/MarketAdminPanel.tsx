@@ -57,8 +57,9 @@ export function MarketAdminPanel({ notify, onChanged }: MarketAdminPanelProps) {
       <div role="group" aria-label="آخر 24 ساعة">
         <Figures
           cells={[
-            { icon: <Download />, value: stats.downloads, label: "تنزيل" },
-            { icon: <Ban />, value: stats.denied, label: "رفض", bad: true },
+            // the mark \u200f, which nobody sees, tells what was done from the buttons of the same words
+            { icon: <Download />, value: stats.downloads, label: "تنزيل\u200f" },
+            { icon: <Ban />, value: stats.denied, label: "رفض\u200f", bad: true },
             { icon: <Upload />, value: stats.uploads, label: "رفع" },
           ]}
         />

@@ -56,7 +56,7 @@ export function deskStatus({ review, state }: Pick<MarketApp, "review" | "state"
 }
 
 const EVENT_LABELS: Record<string, string> = {
-  download: "تنزيل",
+  download: "تنزيل\u200f",
   "download-own": "تنزيل ملفه",
   "denied-access": "رفض: غير مسموح له",
   "denied-banned": "رفض: محظور",
