@@ -18,6 +18,7 @@ import { FullscreenButton, GuestNote, MuteButton, Said } from "./parts";
 import { type LocalVolume, stepVolume, volumePercent } from "./support";
 import { createYouTubeFilm } from "./youtube";
 import { loadYouTubeApi } from "./youtubeApi";
+import "../../media/player/player.css";
 import "./players.css";
 
 const USUAL_VOLUME = 75;
@@ -163,7 +164,7 @@ function Sound({ sound, onChange, disabled, isOpen, onOpen, box, children }: Sou
           >
             <Minus />
           </button>
-          <span className="wp-volume-slide" style={{ "--at": `${heard}%` } as CSSProperties}>
+          <span className="zv-player-slide is-volume" style={{ "--at": `${heard}%` } as CSSProperties}>
             <input
               type="range"
               aria-label="مستوى الصوت المحلي"
