@@ -112,6 +112,7 @@ export const WATCH_KIND_NAMES: Record<MediaKind, string> = {
   album: "ألبوم صور",
   gif: "صورة متحركة",
   playlist: "قائمة تشغيل",
-  post: "منشور",
+  // the mark \u200f, which nobody sees, tells a post from what is published: other languages have two words
+  post: "منشور\u200f",
   page: "صفحة إلكترونية",
 };
