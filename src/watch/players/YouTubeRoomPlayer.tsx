@@ -19,6 +19,7 @@ import { type LocalVolume, stepVolume, volumePercent } from "./support";
 import { createYouTubeFilm } from "./youtube";
 import { loadYouTubeApi } from "./youtubeApi";
 import "../../media/player/player.css";
+import { useRoomFilm } from "./useRoomFilm";
 import "./players.css";
 
 const USUAL_VOLUME = 75;
@@ -49,13 +50,7 @@ export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal, o
     setPanelOpen(false);
     return film.open(place.current, videoId);
   }, [film, videoId, id]);
-  useEffect(() => film.follow(room), [film, room]);
-  const give = useEffectEvent(onFilm);
-  // What plays next tells of itself before any other effect of this one ends.
-  useLayoutEffect(() => {
-    give(film.running);
-    return () => give(null);
-  }, [film]);
+  useRoomFilm(film, { room, onFilm });
   useEffect(() => {
     const frame = requestAnimationFrame(() => film.setSound(sound));
     return () => cancelAnimationFrame(frame);
