@@ -40,7 +40,7 @@ async function bundle(file: string, minify: boolean): Promise<string> {
 }
 
 /** A page with its scripts and style sheets put into it, so that opening it is one request. */
-export async function buildGamePage(file: string, minify: boolean): Promise<string> {
+async function buildGamePage(file: string, minify: boolean): Promise<string> {
   const html = readFileSync(file, "utf8").replace(/<!--[\s\S]*?-->\s*/g, "");
   const parts = await Promise.all(
     Array.from(html.matchAll(TAG), async ([tag, style, before = "", script = "", after = ""]) => {

@@ -1,5 +1,5 @@
 /** What the host of the game pages hands over when it opens or resumes one. */
-export interface HostConfig {
+interface HostConfig {
   /** The host's interface language. */
   locale?: string;
   /** "solo" keeps a page in its solo game even when a room is present. */
@@ -34,7 +34,7 @@ export interface GameRoom<View = unknown> {
   view?: View | null;
 }
 
-export interface GameLinkHandlers {
+interface GameLinkHandlers {
   init?(config: HostConfig | undefined, save: HostSave | undefined, type: "init" | "resume"): void;
   room?(room: GameRoom): void;
   voice?(state: string): void;
@@ -46,7 +46,7 @@ export interface MoveError extends Error {
 }
 
 /** The page's one connection to its host. Without a host it stays silent and the page plays solo. */
-export interface GameLink {
+interface GameLink {
   readonly embedded: boolean;
   /** Set by a page's online mode when it enters a room, and never set back. */
   online: boolean;

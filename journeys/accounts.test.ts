@@ -1,6 +1,6 @@
 import type { Page, Request } from "playwright";
 import { expect, test } from "vitest";
-import { chooseAccount, createWorld, googleButton } from "./world";
+import { button, chooseAccount, createWorld, googleButton } from "./world";
 
 const SECRET = "سر سارة";
 
@@ -9,8 +9,6 @@ function senderOf(request: Request): string {
   const claims = request.headers().authorization?.split(".")[1] ?? "";
   return JSON.parse(Buffer.from(claims, "base64url").toString() || "{}").sub ?? "nobody";
 }
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 async function openChat(page: Page, name: string): Promise<void> {
   await button(page, "المحادثات").click();

@@ -1,10 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, googleButton, type Opening } from "./world";
+import { button, createWorld, googleButton, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 /** the apps beside ours, and the bar over them */
 const glass = (page: Page) => page.frameLocator("#phone-glass");
 
@@ -50,7 +49,7 @@ test("tasks told in one's own words ring once, and no more when they are deleted
   await page.locator(".td-tasks").getByRole("button", { name: "إعادة المحاولة" }).click();
   await page.getByText("موعد دكتور العيون").waitFor();
   const rung = () => page.evaluate(() => window.phone.rung);
-  const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن";
+  const told = "بكرة الساعة 5 اتصل بالبنك، بكرة الساعة 6 اشترِ خبزاً من الفرن، بكرة الساعة 7 احجز الفندق";
   await page.getByLabel("اكتب ما عليك بكلامك").fill(told);
   await button(page, "رتّبها لي").click();
   await page.getByText("اشترِ خبزاً · من الفرن").waitFor();
@@ -63,8 +62,18 @@ test("tasks told in one's own words ring once, and no more when they are deleted
   await task("مفتاح الجيران").getByRole("button", { name: "تمت" }).click();
   await task("مفتاح الجيران").getByRole("button", { name: "إرجاعها غير منجزة" }).waitFor();
 
+  // Another phone of hers deletes one, and nobody looks at the tasks here.
+  await button(page, "مهامي").click();
+  const tasks = (body: object) =>
+    world.control<{ tasks: { id: string; title: string }[] }>({ call: { as: "sara", path: "/ai/tasks", body } });
+  const hotel = (await tasks({ action: "list" })).tasks.find(({ title }) => title.includes("الفندق"));
+  await tasks({ action: "remove", id: hotel?.id });
+  const listed = page.waitForResponse((answer) => answer.url().endsWith("/ai/tasks"));
+  await world.jump(900_000);
+  await listed;
+
   // Her appointment with the doctor is in 48 hours.
-  await world.jump(42 * 3_600_000);
+  await world.jump(41 * 3_600_000);
   const once = ["تذكير من زورفا: اتصل بالبنك"];
   await expect.poll(rung).toEqual(once);
   await button(page, "رجوع").last().click();

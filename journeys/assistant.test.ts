@@ -1,10 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { button, createWorld, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const box = (page: Page) => page.getByLabel("سؤالك");
 const replies = (page: Page) => page.locator(".ai-reply");
 

@@ -1,8 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+import { button, createWorld } from "./world";
 
 async function openChat(page: Page, name: string): Promise<void> {
   await button(page, "المحادثات").click();

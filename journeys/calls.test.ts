@@ -1,9 +1,8 @@
 import type { Page } from "playwright";
 import { test } from "vitest";
 import { hears, linked, sees } from "./links";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const callPanel = (page: Page) => page.locator(".cl2");
 
 async function openChat(page: Page, who: string): Promise<Page> {

@@ -1,8 +1,7 @@
 import type { Locator, Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { button, createWorld, type Opening } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const bubble = (page: Page, text: string) => page.locator(".v2-bubble", { hasText: text });
 const box = (page: Page) => page.getByLabel("رسالتك");
 

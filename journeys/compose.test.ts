@@ -1,9 +1,8 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
 const HOUR_MS = 3_600_000;
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const bubble = (page: Page, text: string) => page.locator(".v2-bubble", { hasText: text });
 
 test("a code stays on the phone, a sticker arrives, and what was left for later comes once, after a lost answer too", async () => {

@@ -1,10 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, openPanel } from "./world";
+import { button, createWorld, openPanel } from "./world";
 
 const MINUTE_MS = 60_000;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name, exact: true }).click();
 
 test("what the staff switch off and announce reaches a second phone, an emergency lies over it, and all goes again", async () => {

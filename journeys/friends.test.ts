@@ -1,9 +1,8 @@
-import type { Locator, Page } from "playwright";
+import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
-const button = (page: Page | Locator, name: string) => page.getByRole("button", { name, exact: true });
 const line = (page: Page, name: string) => page.getByRole("dialog").locator(".zv-person").filter({ hasText: name });
 
 async function openAddFriend(page: Page): Promise<void> {

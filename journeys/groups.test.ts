@@ -1,8 +1,7 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const member = (page: Page, name: string) => page.locator(".zv-members .zv-row", { hasText: name });
 
 /** The phone's share sheet: it keeps what it was given. */

@@ -1,9 +1,8 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import { hears, linked, sees } from "./links";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const bar = (page: Page) => page.getByLabel("المساعدة عن بُعد");
 const screen = (page: Page) => page.getByRole("dialog", { name: "شاشة صاحب الجهاز" });
 const theirScreen = ".as-picture video";

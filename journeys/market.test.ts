@@ -1,9 +1,8 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const dialog = (page: Page) => page.getByRole("dialog");
 const openTab = (page: Page, name: string | RegExp) => page.getByRole("tab", { name }).click();
 

@@ -1,10 +1,9 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, openPanel } from "./world";
+import { button, createWorld, openPanel } from "./world";
 
 const LONG_PRESS_MS = 400;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const press = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).click();
 
 async function openPrivacy(page: Page): Promise<void> {

@@ -1,8 +1,7 @@
-import type { Locator, Page, Route } from "playwright";
+import type { Page, Route } from "playwright";
 import { expect, test } from "vitest";
-import { chooseAccount, createWorld } from "./world";
+import { button, chooseAccount, createWorld } from "./world";
 
-const button = (page: Page | Locator, name: string) => page.getByRole("button", { name, exact: true });
 const row = (page: Page, name: string) => page.locator(".zv-chat").filter({ hasText: name });
 const names = (page: Page) => page.locator(".zv-chat b[dir]").allInnerTexts();
 

@@ -1,8 +1,7 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, openPanel } from "./world";
+import { button, createWorld, openPanel } from "./world";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const press = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).click();
 
 test("a release reaches a second phone, turns out bad, and is gone from there", async () => {

@@ -1,8 +1,5 @@
-import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, openPanel } from "./world";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+import { button, createWorld, openPanel } from "./world";
 
 /** A minute in steps: what a page asks for again comes in turns. */
 async function passMinute(jump: (ms: number) => Promise<void>): Promise<void> {

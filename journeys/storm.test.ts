@@ -2,7 +2,7 @@ import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import type { Mishap } from "../dev/server/control";
 import { seededRandom } from "../dev/sim/random";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
 // A few of the storms that `npm run storm` plays by the thousand, over the real pages, storage and sockets.
 
@@ -17,8 +17,6 @@ const MISHAPS: Omit<Mishap, "path">[] = [
   { method: "POST", fate: "cut" },
   { method: "POST", fate: { late: 1_500 } },
 ];
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 async function enterChat(page: Page, peer: string): Promise<void> {
   await button(page, "المحادثات").click();

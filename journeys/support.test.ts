@@ -1,13 +1,12 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { button, createWorld, type Opening } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
 /** so often an open ticket is asked for, its talk, and the list */
 const [TICKET_MS, TALK_MS, LIST_MS] = [8_000, 15_000, 20_000];
 const clock = { clock: true } as const;
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name });
 
 async function openSupport(world: World, who: string, opening: Opening = clock) {

@@ -1,7 +1,7 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
 const release = {
   id: "release-8",
@@ -12,7 +12,6 @@ const release = {
   size: 31_400_000,
 };
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const offer = (page: Page) => page.getByRole("alertdialog", { name: "يتوفر تحديث جديد" });
 
 test("an update is put off, fails twice, is allowed and installed", async () => {

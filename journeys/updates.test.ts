@@ -1,9 +1,8 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, type Opening } from "./world";
+import { button, createWorld, type Opening } from "./world";
 
 const HOUR_MS = 3_600_000;
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 async function openUpdates(world: Awaited<ReturnType<typeof createWorld>>, who: string, opening?: Opening) {
   const page = await world.open(who, opening);

@@ -1,11 +1,11 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { answerSpeech, CODE } from "../dev/speech/engine";
-import { createWorld } from "./world";
+import { CODE } from "../dev/speech/engine";
+import { moveToSpeechEngine } from "./speechEngine";
+import { button, createWorld } from "./world";
 
 type World = Awaited<ReturnType<typeof createWorld>>;
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const voices = (page: Page) => page.locator(".v2-bubble .zv-audio.is-voice");
 const clock = (page: Page) => page.locator(".rec27-clock");
 /** Until so many seconds are recorded, or more: a busy machine may be late. */
@@ -88,19 +88,7 @@ test("one speaks, listens and sends; the other hears it, faster if they like", a
 test("on the speech engine's own computer, what one says becomes a text in the draft", async () => {
   const world = await createWorld();
   const page = await world.open("sara", { context: { permissions: ["microphone"] } });
-  const address = new URL(page.url());
-  address.hostname = "localhost";
-  await page.route("http://127.0.0.1:43782/**", async (route) => {
-    const request = route.request();
-    const { status, headers, body } = answerSpeech({
-      method: request.method(),
-      url: new URL(request.url()).pathname,
-      headers: { ...request.headers(), origin: address.origin },
-      body: request.postDataBuffer() ?? "",
-    });
-    await route.fulfill({ status, headers, body: Buffer.from(body) });
-  });
-  await page.goto(`${address.origin}/?as=sara`);
+  await moveToSpeechEngine(page);
   await button(page, "المحادثات").click();
   await page.locator(".zv-chat", { hasText: "أحمد" }).click();
 

@@ -1,15 +1,13 @@
 import type { Frame, Page } from "playwright";
 import { expect, test } from "vitest";
 import { idOf } from "../dev/server/seed/people";
-import { createWorld, type Opening } from "./world";
+import { button, createWorld, type Opening } from "./world";
 
 /** The town's films are answered by a worker in the page. */
 const opening: Opening = { context: { serviceWorkers: "allow" } };
 
 const FILM = "https://films.example/souk.webm";
 const YOUTUBE = "https://youtu.be/k3Xq9sLmW0a";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 interface Place {
   at: number;

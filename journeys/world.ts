@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright";
+import { type BrowserContext, type BrowserContextOptions, chromium, type Locator, type Page } from "playwright";
 import { preview } from "vite";
 import { afterAll, onTestFinished } from "vitest";
 import type {} from "../dev/page/page";
@@ -121,6 +121,8 @@ export async function createWorld() {
   await control({ reset: true });
   return { open, control, connect, jump };
 }
+
+export const button = (page: Page | Locator, name: string) => page.getByRole("button", { name, exact: true });
 
 export const googleButton = (page: Page) => page.getByRole("button", { name: "تسجيل الدخول عبر Google" });
 

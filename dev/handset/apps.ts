@@ -24,7 +24,7 @@ export interface AppPage {
   parts: Part[];
 }
 
-export interface SmallApp {
+interface SmallApp {
   pkg: string;
   label: string;
   /** a bank, or what else holds money */

@@ -20,7 +20,7 @@ export type Answers = {
   [Name in keyof Methods]: (...given: Parameters<Methods[Name]>) => Awaited<ReturnType<Methods[Name]>>;
 };
 
-export interface ServiceOptions {
+interface ServiceOptions {
   clock: Clock;
   fire(event: string, data?: object): void;
   /** the screen is being captured */
@@ -191,6 +191,12 @@ export function createPhoneService({ clock, fire, isSharing = () => false }: Ser
     pause,
     /** The phone's own stop button, or what else ends it there. */
     stop,
+    /** Takes control back by itself, whatever the app thinks of it. */
+    takeControlBack(): void {
+      if (!state.get().isControlled) return;
+      change({ isControlled: false });
+      fire("control", { on: false });
+    },
     enable,
     /** Brings a page to the front on which the phone pauses for this reason, or one on which it doesn't. */
     visit(reason: AssistPause | ""): void {

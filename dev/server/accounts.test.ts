@@ -2,10 +2,10 @@ import { expect, it } from "vitest";
 import type { InsightsAnswer } from "../../src/admin/panel/accounts/AccountInsights";
 import type { RecoveryResult } from "../../src/admin/panel/recovery/records";
 import type { ServerConfig } from "../../src/core/records";
+import { HOUR_MS } from "./spans";
 import { staffEmails } from "./staff";
 import { openServer } from "./testServer";
 
-const HOUR_MS = 3_600_000;
 const PNG = new Uint8Array([1]);
 
 const ban = { action: "ban-user", id: "user-omar", scope: "account", hours: 1, reason: "إزعاج" };

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import type { AssistSessionRecord } from "../../src/assist/session/record";
+import { MINUTE_MS } from "./spans";
 import { openServer } from "./testServer";
 
-const MINUTE_MS = 60_000;
 type Answer = { id: string; code: string; history: object[]; session: AssistSessionRecord | null };
 
 let town = openServer();

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from "vitest";
-import type { CallRecord, MessagesAnswer } from "../../src/core/records";
+import type { CallRecord } from "../../src/calls/records";
+import type { MessagesAnswer } from "../../src/core/records";
 import { openServer } from "./testServer";
 
 const offer = { type: "offer", sdp: "v=0" };

@@ -6,9 +6,9 @@ import type { ClientError } from "../../src/admin/panel/pulse/ClientErrorList";
 import type { SafetyCase, SafetyCaseSummary } from "../../src/admin/panel/safety/cases";
 import type { Message } from "../../src/core/records";
 import type { Strike } from "../../src/settings/privacy/StrikesSection";
+import { HOUR_MS } from "./spans";
 import { openServer } from "./testServer";
 
-const HOUR_MS = 3_600_000;
 const CHAT = "scope=dm&id=user-omar~user-sara";
 
 function openDesk() {

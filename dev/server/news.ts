@@ -1,7 +1,7 @@
 import type { Desk } from "./call";
 import { type Account, records } from "./state";
 
-export interface NewsItem {
+interface NewsItem {
   id: string;
   at: number;
   text: string;

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from "vitest";
-import type { Room, RoomMember } from "../../src/core/records";
+import type { Room, RoomMember } from "../../src/calls/records";
 import { openServer } from "./testServer";
 
 interface Sync {

@@ -19,7 +19,7 @@ import { makeIdToken, readIdToken } from "./tokens";
 const endpoints: Endpoints = Object.assign({}, ...families.map((family) => family.endpoints));
 const openEndpoints: OpenEndpoints = Object.assign({}, ...families.map((family) => family.openEndpoints));
 
-export interface ServerOptions {
+interface ServerOptions {
   now(): number;
   random(): number;
   /** Makes what the server knows at the start. */

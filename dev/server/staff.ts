@@ -82,6 +82,12 @@ const BY_PERMISSION: Record<string, readonly Right[]> = {
   deputy_sections: ["sections"],
 };
 
+/** Another role keeps what an address was given, but for what only deputies can have. */
+export function setEntryRole(entry: StaffEmail, role: AccountRole): void {
+  entry.role = role;
+  if (role !== "deputy") for (const name of [...entry.perms]) if (name.startsWith("deputy_")) entry.perms.delete(name);
+}
+
 export const isPermission = (name: string): boolean => Object.hasOwn(BY_PERMISSION, name);
 
 export interface StaffEmail {
@@ -175,7 +181,7 @@ export function grantableRoles(call: Asking): AccountRole[] {
 export const mayTouch = (call: Asking, { id, role }: Account): boolean =>
   id !== call.me.id && (role === "member" || grantableRoles(call).includes(role));
 
-export interface LogEntry {
+interface LogEntry {
   id: string;
   action: string;
   actor: string;

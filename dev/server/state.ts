@@ -57,7 +57,7 @@ export interface Account {
   securityLog: { kind: string; at: number }[];
 }
 
-export interface DeviceSession {
+interface DeviceSession {
   id: string;
   label: string;
   seenAt: number;

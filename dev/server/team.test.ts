@@ -2,9 +2,8 @@ import { describe, expect, it } from "vitest";
 import type { OfficeAnswer } from "../../src/admin/panel/badges/office";
 import type { RolesOverview, TeamMember } from "../../src/admin/panel/team/roles";
 import type { AdminOverview } from "../../src/state/fresh/overview";
+import { DAY_MS } from "./spans";
 import { openServer } from "./testServer";
-
-const DAY_MS = 86_400_000;
 
 describe("badges", () => {
   function openOffice() {
@@ -97,6 +96,12 @@ it("leaves who is given a lower rank nothing of the former one", () => {
   const { users, capabilities } = ask<AdminOverview>("ayoubi", "/admin").value;
   expect(users).toEqual([]);
   expect(capabilities?.access).toMatchObject({ accounts: { read: false }, tickets: { read: true } });
+
+  const email = "layan@gmail.com";
+  ask("zaid", "/admin", { action: "store-perms", email, perm: "deputy_sections", on: true });
+  expect(ask("layan", "/admin-sections", { modes: { ai: "off" } }).status).toBe(200);
+  ask("zaid", "/admin", { action: "role", id: "user-layan", role: "support" });
+  expect(ask("layan", "/admin-sections", { modes: { ai: "on" } }).status).toBe(403);
 });
 
 describe("several roles", () => {

@@ -1,10 +1,10 @@
 import { expect, it } from "vitest";
 import type { TicketAnswer, TicketsAnswer } from "../../src/admin/support/records";
+import { DAY_MS } from "./spans";
 import { openServer } from "./testServer";
 import { makeIdToken } from "./tokens";
 
 const VOICE = "/tickets?id=5a7a0000-0000-4000-8000-000000001046";
-const DAY_MS = 86_400_000;
 
 it.each([
   ["sara", "", 2],

@@ -7,7 +7,7 @@ import type { createSimulatedTown } from "./town";
 
 type Phone = ReturnType<ReturnType<typeof createSimulatedTown>["phone"]>;
 
-export const createLive = (device: Device, server: Server) =>
+const createLive = (device: Device, server: Server) =>
   createLiveSocket({
     open: () => openLiveConnection(device, server),
     onEvent: createLiveEvents(device).routeLiveEvent,

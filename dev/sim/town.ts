@@ -8,7 +8,7 @@ import { createSimulatedTime } from "./time";
 
 const START = Date.UTC(2027, 0, 4, 9);
 
-export interface TownOptions {
+interface TownOptions {
   /** the same seed gives the same story */
   seed: number;
   /** user names; their account ids begin with "user-" */

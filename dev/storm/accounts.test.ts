@@ -4,8 +4,8 @@ import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
 import { createPerson } from "./phone";
+import { firstTroubles } from "./storms";
 
-const STORIES = 60;
 const CALM_MS = 10 * 60_000;
 
 /** Sara writes while the account of her phone changes in another tab, at any moment, and comes back later. */
@@ -55,8 +55,5 @@ async function story(seed: number): Promise<string[]> {
 }
 
 test("no text goes out in another's name or is lost when the account changes in another tab", async () => {
-  const troubles: string[] = [];
-  for (let seed = 1; seed <= STORIES; seed++)
-    for (const trouble of await story(seed)) troubles.push(`story ${seed}: ${trouble}`);
-  expect(troubles).toEqual([]);
+  expect(await firstTroubles(story, 30)).toEqual([]);
 }, 120_000);

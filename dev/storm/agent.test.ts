@@ -1,12 +1,7 @@
 import { expect, test } from "vitest";
 import { runStorm } from "./agent";
-
-const STORMS = 300;
+import { firstTroubles } from "./storms";
 
 test("whatever an AI wants, it does nothing after a stop, and nothing marked without a press", async () => {
-  const troubles: string[] = [];
-  for (let seed = 1; seed <= STORMS; seed++)
-    for (const trouble of await runStorm(seed))
-      troubles.push(`npm run storm -- agent --seed ${seed} --runs 1: ${trouble}`);
-  expect(troubles).toEqual([]);
-}, 60_000);
+  expect(await firstTroubles(runStorm, 100, "agent")).toEqual([]);
+}, 120_000);

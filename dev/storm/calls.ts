@@ -1,4 +1,5 @@
 import type { CallState } from "../../src/calls/call/state";
+import { HOUR_MS } from "../server/spans";
 import { liveSource } from "../sim/media/tracks";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
@@ -10,7 +11,6 @@ const ROUNDS = 24;
 const LONGEST_PAUSE_MS = 6_000;
 /** Nobody's phone rings longer, and nobody waits longer for a connection. */
 const CALM_MS = 90_000;
-const HOUR_MS = 3_600_000;
 const rough: Weather = { ...storm, linkLife: [5_000, 60_000] };
 
 interface Deed {

@@ -1,6 +1,7 @@
 import { isAssistLive, isPrivateStep } from "../../src/assist/session/record";
 import { helps, isLive } from "../server/endpoints/assist/help";
 import { newCall, placedCalls } from "../server/endpoints/calls/placed";
+import { HOUR_MS } from "../server/spans";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm, type Weather } from "../sim/weather";
@@ -11,7 +12,6 @@ const ROUNDS = 60;
 const LONGEST_PAUSE_MS = 5_000;
 /** so long the server waits for a side that is silent, and a link for the other one */
 const CALM_MS = 400_000;
-const HOUR_MS = 3_600_000;
 const rough: Weather = { ...storm, linkLife: [5_000, 60_000] };
 
 interface Deed {
@@ -44,7 +44,6 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const problems = new Set<string>();
   /** by person: the sessions that were over on their phone */
   const over = new Map<Person, Set<string>>(people.map((person) => [person, new Set()]));
-  const confused = new Set<Person>();
   const note = (troubles: string[]) => {
     for (const trouble of troubles) problems.add(trouble);
   };
@@ -96,6 +95,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "has done a step": { share: 20, when: isShown, run: ({ help }) => help.handoverDone() },
     "opens another screen": { share: 25, when: isShown, run: ({ service }) => service?.show() },
     "presses the phone's stop": { share: 2, when: isShown, run: ({ service }) => service?.stop(pick(["owner", "x"])) },
+    "has a phone that takes control back": {
+      share: 4,
+      when: isShown,
+      run: ({ service }) => service?.takeControlBack(),
+    },
     "loses the picture": { share: 2, when: isShown, run: ({ phone }) => phone.take("screen") },
     "switches the service": { share: 3, run: ({ service }) => service?.enable(random() < 0.8) },
     "has a phone that refuses": { share: 3, run: ({ service }) => service?.refuse(pick([0, 0, 0.3])) },
@@ -113,11 +117,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 
     "is killed": {
       share: 4,
-      run(person) {
-        // By another clock all that was left to tell is too old.
-        if (confused.has(person)) over.get(person)?.clear();
-        person.reload();
-      },
+      run: (person) => person.reload(),
     },
     "finds or loses the network": { share: 14, run: ({ phone }) => phone.changeWeather({ online: random() < 0.8 }) },
     "changes the network": {
@@ -128,10 +128,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     "turns the page on or off": { share: 6, run: ({ phone }) => phone.show(random() < 0.7) },
     "turns the clock": {
       share: 2,
-      run(person) {
-        confused.add(person);
-        person.phone.turnClock((random() - 0.5) * 4 * HOUR_MS);
-      },
+      run: ({ phone }) => phone.turnClock((random() - 0.5) * 4 * HOUR_MS),
     },
     "touches the page": { share: 8, run: ({ phone }) => phone.touch() },
     "signs out": {
@@ -262,6 +259,16 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   );
   owner.service?.show("");
   await step("control", owner.help.allowControl, () => helper.view.session?.controlLive === true);
+  const touches = owner.service?.state.touches;
+  await step(
+    "a touch",
+    () => {},
+    () => {
+      // As its viewer does.
+      if (helper.view.paused === "") helper.help.sendCommand({ k: "back" });
+      return owner.service?.state.touches !== touches;
+    },
+  );
   await leaveAll();
   note(town.stillOpen().map((what) => `still open in the end: ${what}`));
   note(

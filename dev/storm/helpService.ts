@@ -75,6 +75,7 @@ export function createHelpService(clock: Clock, random: () => number) {
     show: (reason = SCREENS[Math.floor(random() * SCREENS.length)] ?? "") => phone.visit(reason),
     /** The person presses the phone's own stop button. */
     stop: phone.stop,
+    takeControlBack: phone.takeControlBack,
     enable: phone.enable,
     stillOpen: phone.stillOpen,
     /** From now on the phone does nothing and says nothing. */

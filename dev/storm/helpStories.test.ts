@@ -178,6 +178,22 @@ test("nothing is shown before the phone protects its owner, and a share that is 
   expect([sara.view.sharing, sara.service?.state.isArmed, town.stillOpen()]).toEqual([false, false, []]);
 });
 
+test("who has yet to switch the phone's service on can agree, and is protected before the first picture", async () => {
+  const { town, sara, until, join, seesAll } = await startStory();
+  sara.service?.enable(false);
+  await join();
+  void sara.help.consent("device", null, FULL);
+  await until(() => sara.view.session?.status === "active" && !sara.view.busy);
+  void sara.help.startSharing();
+  await until(() => sara.view.error !== "");
+  expect([sara.view.error.slice(0, 4), sara.view.sharing, sara.service?.state.isArmed]).toEqual(["فعّل", false, false]);
+  sara.service?.enable(true);
+  await town.advance(1_000);
+  void sara.help.startSharing();
+  await until(seesAll);
+  expect(sara.service?.state.isArmed).toBe(true);
+});
+
 test("a session that nobody uses ends after a warning; who talks uses it", async () => {
   const { town, adel, sara, until, share } = await startStory();
   await share();
@@ -251,6 +267,8 @@ test("a session is one phone's on each side, and one page's of a browser", async
   const tab = createPerson(town, "sara", { beside: sara.phone });
   const tablet = createPerson(town, "sara");
   await share({ control: false, voice: false });
+  // Nothing draws over a browser's screen.
+  await until(() => !adel.view.canDraw);
   await town.advance(60_000);
   expect([tab.view.session, tablet.view.session, sara.view.sharing]).toEqual([null, null, true]);
 

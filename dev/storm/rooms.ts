@@ -1,5 +1,5 @@
+import type { RoomMember } from "../../src/calls/records";
 import { wantedLinks } from "../../src/calls/rooms/links";
-import type { RoomMember } from "../../src/core/records";
 import { giftCatalog } from "../server/endpoints/rooms/gifts";
 import { blockedIn, openRooms, roomWith } from "../server/endpoints/rooms/room";
 import { accountOf } from "../server/people";

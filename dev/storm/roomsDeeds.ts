@@ -1,10 +1,9 @@
 import { roomActionsFor } from "../../src/calls/rooms/seats";
 import type { RoomWishes } from "../../src/calls/rooms/wishes";
 import { openRooms } from "../server/endpoints/rooms/room";
+import { HOUR_MS } from "../server/spans";
 import type { createSimulatedTown } from "../sim/town";
 import type { Guest } from "./roomsPhone";
-
-const HOUR_MS = 3_600_000;
 
 export interface RoomsStage {
   town: ReturnType<typeof createSimulatedTown>;

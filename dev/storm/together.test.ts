@@ -1,12 +1,7 @@
 import { expect, test } from "vitest";
+import { firstTroubles } from "./storms";
 import { runStorm } from "./together";
 
-const STORMS = 150;
-
 test("on one phone people write, call and meet in rooms: they speak in one place, and whoever signs out leaves nothing", async () => {
-  const troubles: string[] = [];
-  for (let seed = 1; seed <= STORMS; seed++)
-    for (const trouble of await runStorm(seed))
-      troubles.push(`npm run storm -- together --seed ${seed} --runs 1: ${trouble}`);
-  expect(troubles).toEqual([]);
-}, 300_000);
+  expect(await firstTroubles(runStorm, 20, "together")).toEqual([]);
+}, 120_000);

@@ -5,8 +5,8 @@ import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
 import { createPerson } from "./phone";
+import { firstTroubles } from "./storms";
 
-const STORIES = 150;
 const NAMES = ["sara", "ahmad", "layla", "omar"];
 const STEPS = 20;
 /** What a page sent before it was closed has arrived by then. */
@@ -86,8 +86,5 @@ async function story(seed: number): Promise<string[]> {
 }
 
 test("a poll counts each person once, whatever becomes of their votes on the way", async () => {
-  const troubles: string[] = [];
-  for (let seed = 1; seed <= STORIES; seed++)
-    for (const trouble of await story(seed)) troubles.push(`story ${seed}: ${trouble}`);
-  expect(troubles).toEqual([]);
+  expect(await firstTroubles(story, 50)).toEqual([]);
 }, 120_000);

@@ -1,5 +1,6 @@
 import { roomPosition } from "../../src/watch/rooms/view";
 import { watchRooms } from "../server/endpoints/watch";
+import { MINUTE_MS } from "../server/spans";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm, type Weather } from "../sim/weather";
@@ -9,7 +10,6 @@ const NAMES = ["sara", "ahmad", "layla", "omar"];
 const ACTS = 3;
 const ROUNDS = 25;
 const LONGEST_PAUSE_MS = 6_000;
-const MINUTE_MS = 60_000;
 /** a request of which nothing is heard again, and a few answers */
 const CALM_MS = 45_000;
 const QUIET_MS = 20_000;

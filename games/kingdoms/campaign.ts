@@ -11,7 +11,7 @@ import {
 } from "./kingdom";
 
 export type Goal = Building | "troops" | "xp" | "wins";
-export type CampaignBot = {
+type CampaignBot = {
   style: BotStyle;
   /** Milliseconds between its turns. */
   every: number;

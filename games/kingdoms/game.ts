@@ -31,7 +31,7 @@ export type GameDevice = SaveDevice & {
 /** News with a mood deserve more than a line in the log. */
 export type LogLine = { id: number; text: string; mood?: "good" | "great" | "bad" | undefined };
 
-export type GameView = {
+type GameView = {
   player: Kingdom;
   rival: Kingdom;
   progress: KingdomsProgress;

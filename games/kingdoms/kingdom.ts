@@ -1,7 +1,7 @@
 /** The rules of one kingdom. Times are whole milliseconds of whatever clock drives the game. */
 
 export const RESOURCES = ["gold", "wood", "stone", "food"] as const;
-export const BUILDINGS = ["castle", "sawmill", "quarry", "farm"] as const;
+const BUILDINGS = ["castle", "sawmill", "quarry", "farm"] as const;
 
 export type Resource = (typeof RESOURCES)[number];
 export type Building = (typeof BUILDINGS)[number];
@@ -27,7 +27,7 @@ export type BotStyle = "balanced" | "builder" | "guard";
 /** Which building brings in which resource. */
 export const SOURCE: Record<Resource, Building> = { gold: "castle", wood: "sawmill", stone: "quarry", food: "farm" };
 
-export const MAX_LEVEL = 100;
+const MAX_LEVEL = 100;
 export const MAX_TRAINING = 50;
 const TICKS_PER_STEP = 3600;
 const SAVE_FORMAT = "zorva.kingdoms";

@@ -7,6 +7,4 @@ export const ZORVA_MOVES = Object.freeze({
   attack: (count: number) => ({ type: "attack" as const, count }),
 });
 
-export type KingdomsMove = ReturnType<(typeof ZORVA_MOVES)[keyof typeof ZORVA_MOVES]>;
-
 if (typeof window !== "undefined") Object.assign(window, { ZORVA_MOVES });

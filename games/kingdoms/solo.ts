@@ -9,7 +9,7 @@ import { createScreen, type Screen } from "./screen";
 import { createTexts, type Texts } from "./texts";
 
 /** What the online match takes over from the solo game. */
-export type SoloPage = { texts: Texts; screen: Screen; game: SoloGame; setLocale(code: string): void };
+type SoloPage = { texts: Texts; screen: Screen; game: SoloGame; setLocale(code: string): void };
 
 declare global {
   var Dazidari: SoloPage;

@@ -1,8 +1,8 @@
 import type { Building, Resource } from "./kingdom";
 
 export const LANGS = ["ar", "en", "tr"] as const;
-export type Lang = (typeof LANGS)[number];
-export type TextValues = Record<string, string | number>;
+type Lang = (typeof LANGS)[number];
+type TextValues = Record<string, string | number>;
 
 // biome-ignore format: a table reads best as rows
 /** Every text of the page: Arabic, English, Turkish. A name in braces stands for a value. */

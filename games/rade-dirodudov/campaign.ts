@@ -1,15 +1,7 @@
 import { STAGES } from "./robot";
 import type { Difficulty } from "./round";
 
-export const ACHIEVEMENTS = [
-  "first-win",
-  "stage-3",
-  "hard-win",
-  "perfect",
-  "ten-matches",
-  "campaign",
-  "all-stars",
-] as const;
+const ACHIEVEMENTS = ["first-win", "stage-3", "hard-win", "perfect", "ten-matches", "campaign", "all-stars"] as const;
 export type Achievement = (typeof ACHIEVEMENTS)[number];
 
 const TITLES = [

@@ -7,7 +7,7 @@ const CAMPAIGN_KEY = "zorva.draw.campaign.v1";
 /** What the player's account keeps. */
 export type DrawCloudCopy = { stats: Tally; campaign: Progress };
 
-export type RecordDevice = {
+type RecordDevice = {
   /** The phone's storage; both throw where it is refused. */
   read(key: string): string | null;
   write(key: string, text: string): void;

@@ -13,7 +13,7 @@ import { createShow, RESULT_TEXT, type Showing, type Stamp, verdictOf } from "./
 import type {} from "./text";
 import { createTools } from "./tools";
 
-export type SoloSettings = RobotSettings & { you: string; robot: string };
+type SoloSettings = RobotSettings & { you: string; robot: string };
 
 /** What the page's controls do: another script takes them over by putting its own here. */
 export interface Controls {
@@ -25,13 +25,13 @@ export interface Controls {
 }
 
 /** The end of a match against the robot: the stars and the stage to play now. */
-export interface SoloEnd {
+interface SoloEnd {
   stars: number;
   stage: number | null;
 }
 
 /** Filled by the solo script. */
-export interface SoloHooks {
+interface SoloHooks {
   startRobot(stage: number | null): void;
   /** Shows what a match against the robot has earned. */
   matchEnded(reward: Reward): SoloEnd;

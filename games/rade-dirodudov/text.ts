@@ -3,7 +3,7 @@ import { ROWS, WORDS } from "./dictionary";
 export type Language = "ar" | "en" | "tr";
 
 /** The page's texts: the Arabic text is the key, in the page and in its scripts alike. */
-export interface PageText {
+interface PageText {
   /** The text in the page's language, with each "{0}" replaced by the argument at that place. */
   t(text: string, ...values: unknown[]): string;
   word(id: string, fallback: string): string;

@@ -139,5 +139,3 @@ export function createSoloGame(device: GameDevice, records: Records, changed: ()
       }),
   };
 }
-
-export type SoloTable = ReturnType<typeof createSoloGame>;

@@ -5,6 +5,4 @@ export const ZORVA_MOVES = Object.freeze({
   vote: (choice: string) => ({ type: "vote" as const, choice }),
 });
 
-export type DetectiveMove = ReturnType<(typeof ZORVA_MOVES)[keyof typeof ZORVA_MOVES]>;
-
 if (typeof window !== "undefined") Object.assign(window, { ZORVA_MOVES });

@@ -27,7 +27,7 @@ const OLD_CHAPTERS_KEY = "zorva.detective.chapters.v1";
 /** What the player's account keeps of the solo game. */
 export type DetectiveCloudCopy = { stats: Tally; progress: CareerProgress; campaign: ChapterCampaign };
 
-export type RecordsDevice = {
+type RecordsDevice = {
   /** The phone's storage; both throw where it is refused. */
   read(key: string): string | null;
   write(key: string, text: string): void;
@@ -35,7 +35,7 @@ export type RecordsDevice = {
 };
 
 /** The name of the text that says how the records fare. */
-export type SaveStatus = "" | "loadFail" | "saveFail" | "cloudRestored";
+type SaveStatus = "" | "loadFail" | "saveFail" | "cloudRestored";
 
 function attempt<T>(run: () => T): T | undefined {
   try {

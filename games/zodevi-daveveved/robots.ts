@@ -12,8 +12,8 @@ import {
 
 export const TOPICS = ["evidence", "alibi", "suspects"] as const;
 export type Topic = (typeof TOPICS)[number];
-export type OpinionKind = "need-evidence" | "question-evidence" | "strong-suspicion" | "consider";
-export type ReplyKind = OpinionKind | "public-alibi" | "unconfirmed-alibi";
+type OpinionKind = "need-evidence" | "question-evidence" | "strong-suspicion" | "consider";
+type ReplyKind = OpinionKind | "public-alibi" | "unconfirmed-alibi";
 
 export type Robot = { id: string; personality: string; skill: number };
 export type RobotOpinion = { kind: OpinionKind; suspects: string[] };

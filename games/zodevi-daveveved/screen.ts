@@ -7,7 +7,7 @@ import { TOPICS, type Topic } from "./robots";
 import { fill, type Texts } from "./texts";
 
 /** What the panels show of a case, from the phone or from the server. */
-export type ShownCase = {
+type ShownCase = {
   theme: string;
   role: Role;
   stage: string;

@@ -1,8 +1,8 @@
 import { mkdirSync } from "node:fs";
 import type { Locator, Page } from "playwright";
 import { expect, test } from "vitest";
-import { answerSpeech } from "../../dev/speech/engine";
 import { ALL_TOOLS, NAMED_TOOL_GROUPS, type Tool, type ToolId } from "../../src/drafttools/registry/tools";
+import { moveToSpeechEngine } from "../speechEngine";
 import { createWorld, type Opening } from "../world";
 import { countOpenThings, type OpenThings } from "./openThings";
 
@@ -182,7 +182,7 @@ async function openChat({ group, engine, context }: Settings) {
     context: { ...context, ...(LOOK.includes("keys") && { viewport: { width: 360, height: 420 } }) },
     before: prepare,
   });
-  if (engine) await moveToEngine(page);
+  if (engine) await moveToSpeechEngine(page, `?as=sara&lang=fa${LOOK.includes("light") ? "&mode=light" : ""}`);
   if (LOOK.includes("whole")) await page.addStyleTag({ content: WHOLE });
   await enter(page);
   if (LOOK.includes("left")) await page.evaluate(() => document.documentElement.setAttribute("dir", "ltr"));
@@ -217,23 +217,6 @@ async function openChat({ group, engine, context }: Settings) {
       return requests.join("\n");
     },
   };
-}
-
-/** The engine answers a page at plain `localhost` alone. */
-async function moveToEngine(page: Page): Promise<void> {
-  const address = new URL(page.url());
-  address.hostname = "localhost";
-  await page.route("http://127.0.0.1:43782/**", async (route) => {
-    const request = route.request();
-    const { status, headers, body } = answerSpeech({
-      method: request.method(),
-      url: new URL(request.url()).pathname,
-      headers: { ...request.headers(), origin: address.origin },
-      body: request.postDataBuffer() ?? "",
-    });
-    await route.fulfill({ status, headers, body: Buffer.from(body) });
-  });
-  await page.goto(`${address.origin}/?as=sara&lang=fa${LOOK.includes("light") ? "&mode=light" : ""}`);
 }
 
 function readable(url: string): string {

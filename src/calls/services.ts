@@ -15,7 +15,7 @@ import { createRoomSession, type RoomSessionOptions } from "./rooms/session";
 /** so often a phone in a call looks whether the other one has asked for help or offered it */
 const LOOK_FOR_HELP_MS = 5_000;
 
-export interface CallServices {
+interface CallServices {
   device: Device;
   api: Api;
   whileSignedIn: Storage["whileSignedIn"];

@@ -13,7 +13,7 @@ import type { ThreadDeps } from "./thread/state";
 import { createThread } from "./thread/thread";
 import type { Thread, ThreadChat } from "./thread/types";
 
-export interface ChatServices {
+interface ChatServices {
   device: Device;
   storage: Pick<
     Storage,

@@ -1,8 +1,6 @@
 import type { Device } from "./device";
 import type { Undo } from "./events";
 
-export type OnePage = ReturnType<typeof createOnePage>;
-
 /**
  * Lets one page of a browser at a time do what the others could do as well, like being in a room: the one in which the
  * person has pressed last. The pages settle it among themselves, whatever the server knows of them.

@@ -87,7 +87,7 @@ export interface ServerProfile {
   busy?: boolean;
 }
 
-export interface TicketPowers {
+interface TicketPowers {
   read: boolean;
   reply: boolean;
   assign: boolean;
@@ -399,48 +399,9 @@ export type LiveEvent =
   | { t: "groupcall"; id: string; name: string }
   | { t: "message" | "read" | "typing"; scope: "dm" | "group"; scopeId: string; from?: string };
 
-// Calls and rooms
+// Calls
 
 export type CallMode = "audio" | "video";
-
-export interface CallRecord {
-  id: string;
-  peer: Person;
-  incoming: boolean;
-  status: "ringing" | "accepted" | "ended";
-  mode: CallMode;
-  offer?: RTCSessionDescriptionInit;
-  answer?: RTCSessionDescriptionInit;
-  delivered?: boolean;
-  outcome?: "busy" | "declined";
-}
-
-export interface Room {
-  id: string;
-  title: string;
-  topic: string;
-  kind?: string;
-  seats: number;
-  micPolicy: "free" | "request";
-  privacy: "public" | "friends" | "invite";
-  locked: boolean;
-  maxPeople: number;
-}
-
-export interface RoomMember {
-  id: string;
-  name: string;
-  username?: string;
-  avatarUrl?: string;
-  frame?: string;
-  role: "owner" | "moderator" | "member";
-  seat: number;
-  hand: number;
-  muted: boolean;
-  forcedMute: boolean;
-  received: number;
-  joinedAt: number;
-}
 
 // Support
 

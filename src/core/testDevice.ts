@@ -109,7 +109,7 @@ export function createTestDevice(serve: Serve = () => new Response("{}"), native
   return { device, phone, cache, keep, sockets, pass: clock.pass, show };
 }
 
-export class TestSocket implements Socket {
+class TestSocket implements Socket {
   readyState = 0;
   onopen: Socket["onopen"] = null;
   onmessage: Socket["onmessage"] = null;

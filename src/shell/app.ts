@@ -1,9 +1,9 @@
 import { App as NativeApp } from "@capacitor/app";
 import { Capacitor } from "@capacitor/core";
 import { api, device } from "../core/app";
-import type { Undo } from "../core/events";
 import { requestAnswer } from "../core/native/answerLatch";
 import { readLaunchTarget } from "../core/native/launch";
+import { undoListener } from "../core/native/undoListener";
 import { readLocalJson, tryLocalJson } from "../core/storage/localJson";
 import { closeAddFriend, findFriend } from "../people/friends/addFriend";
 import { account, actions, fresh, place } from "../state/app";
@@ -17,11 +17,6 @@ import { createReleases } from "./update/releases";
 // What the shell makes once over the app's state: the ways in from outside, the way back, and the published builds.
 
 const onNativeApp = Capacitor.isPluginAvailable("App") && Capacitor.isNativePlatform();
-
-/** Listens to the phone's app plug-in; the undo also holds while the listener is still being made. */
-function listenNative(listener: Promise<{ remove(): Promise<void> }>): Undo {
-  return () => void listener.then((handle) => handle.remove());
-}
 
 const FOLLOWED_KEY = "zorva.followed-link";
 /** The link that the phone opened the app with. It names the same one after every reload of the page. */
@@ -55,7 +50,7 @@ export const arrivals = createArrivals({
           launchUrl = launch?.url ?? "";
           if (launchUrl && !isFollowed(launchUrl)) run(launchUrl);
         });
-        return listenNative(NativeApp.addListener("appUrlOpen", ({ url }) => run(url)));
+        return undoListener(NativeApp.addListener("appUrlOpen", ({ url }) => run(url)));
       }
     : undefined,
   readLaunchTarget,
@@ -79,7 +74,7 @@ export const backNavigation = startBackNavigation({
   page: () => place.get().page,
   otherBack: place.back,
   onBackButton: onNativeApp
-    ? (run) => listenNative(NativeApp.addListener("backButton", ({ canGoBack }) => run(canGoBack)))
+    ? (run) => undoListener(NativeApp.addListener("backButton", ({ canGoBack }) => run(canGoBack)))
     : undefined,
   minimise: () => void NativeApp.minimizeApp(),
 });

@@ -1,5 +1,4 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["هذا القسم قيد التجهيز.", "We're still building this part.", "Bu bölüm hazırlanıyor."],
   ["جارٍ تسجيل الخروج", "Signing out", "Çıkış yapılıyor"],
   ["لم يُحفظ الثيم على الجهاز.", "The theme couldn't be saved on this phone.", "Tema bu telefona kaydedilemedi."],
   [

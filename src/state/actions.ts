@@ -2,7 +2,7 @@ import type { Clock } from "../core/device";
 import { errorText } from "../core/errors/text";
 import { createStore, type Readable } from "../core/store";
 
-export interface ActionsView {
+interface ActionsView {
   /** a user's action runs; no other starts meanwhile */
   busy: boolean;
   /** shown under the page, or on the sign-in screen */

@@ -2,9 +2,8 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../core/events";
 import { Dialog, useConfirm } from "./Dialog";
-import { show } from "./testScreen";
+import { button, show } from "./testScreen";
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const focused = () => document.activeElement?.textContent || document.activeElement?.getAttribute("aria-label");
 
 test("keeps the focus inside while open and gives it back", async () => {

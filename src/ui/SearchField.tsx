@@ -1,18 +1,30 @@
-import { Search } from "lucide-react";
+import { Search, X } from "lucide-react";
 import type { ComponentProps } from "react";
+import { IconButton } from "./buttons";
 
 interface SearchFieldProps extends Omit<ComponentProps<"input">, "type" | "value" | "onChange"> {
   value: string;
   onChange(text: string): void;
+  /** offers to empty it */
+  clears?: boolean;
 }
 
-/** What stands between its tags comes behind the text. */
-export function SearchField({ onChange, children, ...field }: SearchFieldProps) {
+export function SearchField({ onChange, clears, ...field }: SearchFieldProps) {
   return (
     <label className="zv-search">
       <Search aria-hidden="true" />
       <input type="search" {...field} onChange={({ target }) => onChange(target.value)} />
-      {children}
+      {clears && field.value && (
+        <IconButton
+          className="zv-search-x"
+          label="مسح البحث"
+          icon={<X />}
+          onClick={({ currentTarget }) => {
+            currentTarget.closest("label")?.control?.focus();
+            onChange("");
+          }}
+        />
+      )}
     </label>
   );
 }

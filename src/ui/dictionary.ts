@@ -5,6 +5,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جارٍ التحميل", "Loading", "Yükleniyor"],
   ["إغلاق النافذة", "Close", "Kapat"],
   ["إلغاء", "Cancel", "Vazgeç"],
+  ["مسح البحث", "Clear search", "Aramayı temizle"],
   ["علم سوريا", "Flag of Syria", "Suriye bayrağı"],
   ["علم {}", "Flag of {}", "{} bayrağı"],
   ["زورفا", "ZORVA", "ZORVA"],

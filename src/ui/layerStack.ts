@@ -21,7 +21,7 @@ export const LEVELS = {
 export type Level = keyof typeof LEVELS;
 
 /** Something that is open, with its height above the page. The highest one hears a step back, and nobody else does. */
-export interface OpenLayer {
+interface OpenLayer {
   height: number;
   /** takes the step back */
   back?: (() => void) | undefined;

@@ -6,7 +6,7 @@ import { Channels } from "./channels/Channels";
 import { noteTop } from "./channels/noteTop";
 import { Statuses } from "./statuses/Statuses";
 
-export interface UpdatesProps {
+interface UpdatesProps {
   profile: AppUser;
   /** the token of a channel's invitation that the app was opened with */
   incoming?: string | undefined;

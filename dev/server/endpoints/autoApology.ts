@@ -2,10 +2,10 @@ import type { AutoApologySettings } from "../../../src/chat/compose/autoApology"
 import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, othersOf } from "../chats";
 import { areFriends } from "../people";
+import { MINUTE_MS } from "../spans";
 import { records, type State } from "../state";
 import { writeAs } from "./scheduled";
 
-const MINUTE_MS = 60_000;
 const DAY_MINUTES = 24 * 60;
 const REST_MS = 8 * 60 * MINUTE_MS;
 
@@ -34,7 +34,7 @@ const APOLOGIES: Record<AutoApologySettings["locale"], Record<AutoApologySetting
   },
 };
 
-export function isBusyAt(settings: AutoApologySettings, at: number): boolean {
+function isBusyAt(settings: AutoApologySettings, at: number): boolean {
   const { days, startMinute, endMinute, offsetMinute } = settings;
   const local = Math.floor(at / MINUTE_MS) + offsetMinute;
   const minute = local % DAY_MINUTES;

@@ -4,11 +4,11 @@ import type { Call, Desk, Endpoints } from "../call";
 import type { Family, Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { DAY_MS } from "../spans";
 import { may } from "../staff";
 import { records, type State } from "../state";
 
 const MOST_ASKED = 100;
-const DAY_MS = 86_400_000;
 
 export interface StoredBadge extends Omit<BadgeType, "canGrant" | "position"> {
   /** who may give it: an id of `GRANTERS` */

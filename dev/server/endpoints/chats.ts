@@ -5,11 +5,11 @@ import { chatOf, chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { DAY_MS } from "../spans";
 import { type Account, type Chat, pairOf, records } from "../state";
 
 const MAX_FOLDERS = 6;
 const MAX_RESULTS = 50;
-const DAY_MS = 86_400_000;
 const MUTED_FOREVER = 8.64e15;
 
 const folders = records<Account, ChatFolder[]>(() => []);

@@ -3,9 +3,9 @@ import { type Desk, type Endpoints, refuse, type Sentence } from "../call";
 import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { DAY_MS } from "../spans";
 import { type Account, records, type State } from "../state";
 
-const DAY_MS = 86_400_000;
 const REDEEM_MS = 14 * DAY_MS;
 const LETTERS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 

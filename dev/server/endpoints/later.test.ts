@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { defaultAutoApologySettings } from "../../../src/chat/compose/autoApology";
 import type { ScheduledMessage } from "../../../src/chat/compose/scheduledMessages";
 import type { MessagesAnswer } from "../../../src/core/records";
+import { HOUR_MS } from "../spans";
 import { openServer } from "../testServer";
 
-const HOUR_MS = 3_600_000;
 /** a Monday, nine in the morning */
 const START = Date.UTC(2027, 0, 4, 9);
 const CHAT = { scope: "dm", scopeId: "user-ahmad~user-sara" };

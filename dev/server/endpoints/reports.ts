@@ -5,10 +5,9 @@ import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
 import { writeTalk } from "../seed/write";
+import { MINUTE_MS } from "../spans";
 import { type Chat, records, type State, type StoredMessage } from "../state";
 import { tellOperations } from "./admin/operations";
-
-const MINUTE_MS = 60_000;
 
 export interface Report {
   id: string;

@@ -2,10 +2,10 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import type { Town } from "../families";
 import { accountOf, areFriends, avatarUrl, friendsOf } from "../people";
 import { idOf } from "../seed/people";
+import { HOUR_MS } from "../spans";
 import { records, type State, type StoredBytes } from "../state";
 
 const LIFE_MS = 24 * 3_600_000;
-const HOUR_MS = 3_600_000;
 const MAX_TEXT = 280;
 const BACKGROUNDS = ["g1", "g2", "g3", "g4", "g5", "g6"];
 

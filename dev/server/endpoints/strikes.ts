@@ -4,10 +4,8 @@ import type { Town } from "../families";
 import { tellPerson } from "../news";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { DAY_MS, HOUR_MS } from "../spans";
 import { type Account, records } from "../state";
-
-const DAY_MS = 86_400_000;
-const HOUR_MS = 3_600_000;
 
 interface Warning extends Strike {
   created_at: number;

@@ -3,11 +3,10 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import type { Town } from "../families";
 import { accountOf } from "../people";
 import { idOf } from "../seed/people";
+import { HOUR_MS } from "../spans";
 import { type Account, records } from "../state";
 import { tellOperations } from "./admin/operations";
 
-const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
 const RECENT = 12;
 const LIMITS = { history: 300, favorites: 500, playlists: 50, items: 200 };
 

@@ -1,8 +1,6 @@
 import type { AccountRole, CallPolicy } from "../../../src/core/records";
+import { DAY_MS, MINUTE_MS } from "../spans";
 import { type Account, newAccount } from "../state";
-
-const DAY_MS = 86_400_000;
-const MINUTE_MS = 60_000;
 
 interface Start {
   name: string;

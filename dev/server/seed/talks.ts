@@ -133,7 +133,7 @@ export const privateTalks: Record<string, Talk> = {
   },
 };
 
-export interface Circle extends Talk {
+interface Circle extends Talk {
   id: string;
   name: string;
   description: string;

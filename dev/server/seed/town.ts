@@ -1,12 +1,10 @@
 import { families } from "../families";
+import { DAY_MS, MINUTE_MS } from "../spans";
 import { type Chat, emptyState, newChat, newMember, pairOf, type State } from "../state";
 import { seedFiles } from "./files";
 import { idOf, seedPeople } from "./people";
 import { circles, everyday, type Line, privateTalks, type Talk } from "./talks";
 import { writeTalk } from "./write";
-
-const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
 
 const friendships = [
   ["sara", "ahmad", "layla", "omar", "souad", "yazan", "heba", "maher"],

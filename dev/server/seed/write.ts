@@ -1,10 +1,8 @@
 import type { Town } from "../families";
+import { DAY_MS, MINUTE_MS } from "../spans";
 import { type Chat, newMessage, type StoredMessage } from "../state";
 import { idOf } from "./people";
 import type { Line, Talk } from "./talks";
-
-const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
 
 /** Puts a conversation into a chat, and marks how far its members have read. */
 export function writeTalk(chat: Chat, { lines, unread = {} }: Talk, { now, newId }: Pick<Town, "now" | "newId">): void {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { ApiError, ConnectionError } from "../../core/server/answer";
 import { Pill } from "../../ui/buttons";
 import { show } from "../../ui/testScreen";
 import { type Deed, useDeeds } from "./deeds";
@@ -61,9 +62,13 @@ it("stands when only the page can't be loaded anew", async () => {
   expect(done).toHaveBeenCalledOnce();
 });
 
-it("shows what is true after a deed that was half done", async () => {
-  open({ inSteps: true });
-  run.mockRejectedValue(new Error("لا يمكن."));
+it.each([
+  ["was half done", { inSteps: true }, new Error("لا يمكن.")],
+  ["may have been done, as its answer was lost", {}, new ConnectionError("لا يمكن.")],
+  ["somebody else has done before", {}, new ApiError("لا يمكن.", 409)],
+])("shows what is true after a deed that %s", async (_, deed, reason) => {
+  open(deed);
+  run.mockRejectedValue(reason);
   press("one");
   await expect.poll(() => onChanged.mock.calls.length).toBe(1);
   expect(told()).toEqual(["لا يمكن."]);

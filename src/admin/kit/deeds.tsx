@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from "react";
 import { sessionGeneration } from "../../core/app";
+import { ApiError, isNetworkFailure } from "../../core/server/answer";
 import type { Notify } from "../../state/actions";
 import { type Question, useConfirm } from "../../ui/Dialog";
 import { notifyFailure } from "./texts";
@@ -45,6 +46,13 @@ export interface Deeds {
   dialog: ReactNode;
 }
 
+/**
+ * Whether the page may show what is true no more: the deed may have been done, as its answer was lost, or somebody else
+ * was faster. Nobody shall try it again on the strength of that.
+ */
+const isBehind = (error: unknown) =>
+  isNetworkFailure(error) || (error instanceof ApiError && (error.status === 404 || error.status === 409));
+
 /** The deeds of one section: nothing goes out twice, and what was done stands, even when the page can't be loaded anew. */
 export function useDeeds({ notify, onChanged, apart = false }: Options): Deeds {
   const confirm = useConfirm();
@@ -75,7 +83,7 @@ export function useDeeds({ notify, onChanged, apart = false }: Options): Deeds {
       if (!isCurrent()) return false;
       notifyFailure(notify, error, failure);
       // Whoever reads this knows already that something went wrong.
-      if (inSteps) await onChanged?.().catch(() => {});
+      if (inSteps || isBehind(error)) await onChanged?.().catch(() => {});
       return false;
     } finally {
       marks.current.delete(mark);

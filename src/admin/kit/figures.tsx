@@ -3,7 +3,7 @@ import { type StatCell, StatGrid } from "../../ui/profile";
 import { NOTHING } from "./texts";
 import "./figures.css";
 
-export interface Figure extends Omit<StatCell, "value"> {
+interface Figure extends Omit<StatCell, "value"> {
   value: number | string | undefined;
   /** It waits for the staff, while it isn't 0. */
   due?: boolean;

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { listen } from "../../core/events";
 import type { AccountFeatures } from "../../core/records";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { AdminLab } from "./AdminLab";
 import type { AdminSections } from "./sections";
 
@@ -28,7 +28,6 @@ const answer = (part: Partial<AdminSections> = {}): AdminSections => ({
 const lab = (friends = [{ id: "sara", name: "سارة" }]) => (
   <AdminLab features={features} friends={friends} onRefresh={onRefresh} />
 );
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const posted = () => api.mock.calls.flatMap(([, body]) => (body ? [body] : []));
 
 beforeEach(() => {

@@ -1,32 +1,19 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { ApiError } from "../../core/server/answer";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { MarketOverview } from "./desk/overview";
 import { MarketScreen } from "./MarketScreen";
 import type { MarketApp, MarketCatalog } from "./market";
+import { testApp } from "./testApp";
 
 const server = vi.hoisted(() => ({ api: vi.fn(), upload: vi.fn(), download: vi.fn() }));
 vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), api: server.api }));
 vi.mock("./upload", () => ({ uploadFileWithProgress: server.upload }));
 vi.mock("./download", () => ({ downloadMarketApp: server.download }));
 
-const app = (id: string, part: Partial<MarketApp> = {}): MarketApp => ({
-  id,
-  name: `تطبيق ${id}`,
-  kind: "app",
-  category: "",
-  description: "",
-  store: "official",
-  size: 2048,
-  downloads: 7,
-  hasIcon: false,
-  updatedAt: 1,
-  access: "public",
-  review: "approved",
-  state: "published",
-  ...part,
-});
+const app = (id: string, part: Partial<MarketApp> = {}): MarketApp =>
+  testApp({ id, name: `تطبيق ${id}`, store: "official", size: 2048, downloads: 7, ...part });
 const catalog: MarketCatalog = {
   official: [app("أ", { category: " أدوات" }), app("ب", { category: "أدوات " })],
   community: [],
@@ -48,7 +35,6 @@ const overview: MarketOverview = {
 };
 
 const notify = vi.fn();
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const openTab = (name: string) => page.getByRole("tab", { name }).click();
 let answers: Record<string, () => unknown>;
 

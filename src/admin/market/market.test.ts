@@ -3,34 +3,17 @@ import { marketEventLabel, personLabel } from "./desk/overview";
 import {
   categoriesOf,
   filterMarketApps,
-  type MarketApp,
   marketAppStateLabel,
   marketCategories,
   marketQuery,
   validateApkUpload,
 } from "./market";
-
-const app = (part: Partial<MarketApp>): MarketApp => ({
-  id: part.name ?? "",
-  name: "",
-  kind: "app",
-  category: "",
-  description: "",
-  store: "community",
-  size: 1,
-  downloads: 0,
-  hasIcon: false,
-  updatedAt: 1,
-  access: "public",
-  review: "approved",
-  state: "published",
-  ...part,
-});
+import { testApp } from "./testApp";
 
 const APPS = [
-  app({ name: "Mawaqit", category: " أدوات ", publisher: { name: "رامي الأسعد" } }),
-  app({ name: "طاولة", kind: "game", category: "ألغاز", description: "محبوسة وفرنجية" }),
-  app({ name: "دفتر", category: "أدوات" }),
+  testApp({ name: "Mawaqit", category: " أدوات ", publisher: { name: "رامي الأسعد" } }),
+  testApp({ name: "طاولة", kind: "game", category: "ألغاز", description: "محبوسة وفرنجية" }),
+  testApp({ name: "دفتر", category: "أدوات" }),
 ];
 
 describe("a store", () => {

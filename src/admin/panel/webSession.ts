@@ -4,7 +4,7 @@ import { signInWithGoogle } from "../../core/identity/google";
 const FRESH_S = 540;
 
 /** Both are the identity service's own times: a phone's clock may be wrong. */
-export const isFreshSignIn = (signedInAt: string, now: string): boolean =>
+const isFreshSignIn = (signedInAt: string, now: string): boolean =>
   (Date.parse(now) - Date.parse(signedInAt)) / 1000 < FRESH_S;
 
 /** Whether the staff's site opens without another sign-in, which a browser allows only right after a press. */

@@ -72,6 +72,7 @@ it("keeps a ticket that was found by its number until the search is cleared", as
   await new Promise(requestAnimationFrame);
   expect(page.getByText("لا توجد تذاكر بعد").query()).toBeNull();
   await page.getByRole("button", { name: "مسح البحث" }).click();
+  await expect.element(search).toHaveFocus();
   await expect.poll(rows).toBe(2);
 });
 

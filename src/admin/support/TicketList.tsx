@@ -1,6 +1,6 @@
-import { LifeBuoy, Plus, X } from "lucide-react";
+import { LifeBuoy, Plus } from "lucide-react";
 import type { Ticket } from "../../core/records";
-import { IconButton, Pill } from "../../ui/buttons";
+import { Pill } from "../../ui/buttons";
 import { LongList } from "../../ui/LongList";
 import { SearchField } from "../../ui/SearchField";
 import { EmptyState, LoadingIndicator } from "../../ui/states";
@@ -44,9 +44,8 @@ export function TicketList({ tickets, search, onType, onSearch, ...list }: Ticke
           placeholder="ابحث بالعنوان أو رقم التذكرة"
           value={search}
           onChange={onType}
-        >
-          {search && <IconButton label="مسح البحث" icon={<X />} onClick={() => onType("")} />}
-        </SearchField>
+          clears
+        />
       </form>
       <Chips {...list} tickets={tickets ?? []} />
       {found && found.length > 0 && (

@@ -1,4 +1,4 @@
-export interface FaqEntry {
+interface FaqEntry {
   group: string;
   q: string;
   a: string;

@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Late } from "../../ui/Late";
+import { bringIntoView } from "../../ui/nearScreen";
 import { InfoSheet } from "../../ui/profile";
 import { AssistantComposer } from "./AssistantComposer";
 import { AssistantHead, type PanelId } from "./AssistantHead";
@@ -94,9 +95,7 @@ export function Assistant({ onBack }: { onBack(): void }) {
   );
 }
 
-const intoSight = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
-
 /** What a tool has opened comes into sight, however long the talk is. */
 function Opened({ children }: { children: ReactNode }) {
-  return <div ref={intoSight}>{children}</div>;
+  return <div ref={bringIntoView}>{children}</div>;
 }

@@ -32,7 +32,7 @@ import {
 const HISTORY_KEY = "assistant:history";
 const DRAFT_KEY = "assistant:draft";
 /** A voice note until it has become a text. */
-export interface VoiceNote {
+interface VoiceNote {
   type: string;
   /** in base64 */
   data: string;
@@ -84,7 +84,7 @@ const START: AssistantView = {
   focus: 0,
 };
 
-export interface AssistantDeps {
+interface AssistantDeps {
   device: Pick<Device, "clock" | "network" | "page">;
   storage: Pick<Storage, "generation" | "localRead" | "localWrite">;
   server: Pick<Server, "api" | "stay">;

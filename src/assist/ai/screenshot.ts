@@ -2,6 +2,8 @@ import type { Clock, Device } from "../../core/device";
 import { undoAll } from "../../core/events";
 import { stopTracks } from "../../core/media";
 import type { ScreenPlugin } from "../../core/native/screen";
+import { undoListener } from "../../core/native/undoListener";
+import { pause } from "../../core/pause";
 import { shrinkImageToJpeg } from "../../media/files/prepare/image";
 
 const CAPTURE = { maxEdge: 1_280, fps: 1, quality: 75 };
@@ -28,9 +30,7 @@ export async function startBackgroundScreenCapture(
     plugin.addListener("stopped", onStopped),
   ];
   let isOver = false;
-  const forget = () => {
-    for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
-  };
+  const forget = undoAll(listeners.map(undoListener));
   try {
     await plugin.start(CAPTURE);
   } catch (error) {
@@ -56,7 +56,7 @@ export async function grabDisplayFrame({ clock, media }: { clock: Clock; media: 
   const end = undoAll([() => stopTracks(stream), () => Object.assign(video, { srcObject: null })]);
   try {
     await video.play();
-    await new Promise<void>((resume) => clock.after(FIRST_PICTURE_MS, resume));
+    await pause(clock, FIRST_PICTURE_MS);
     return await shrinkImageToJpeg(video);
   } finally {
     end();

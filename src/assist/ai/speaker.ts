@@ -12,7 +12,7 @@ export type Synthesis = Pick<
   "getVoices" | "speak" | "cancel" | "addEventListener" | "removeEventListener"
 >;
 
-export interface SpeakerPhone extends Pick<Device, "events"> {
+interface SpeakerPhone extends Pick<Device, "events"> {
   storage: KeyValue;
   /** Android's web view has none */
   synthesis: Synthesis | undefined;
@@ -22,7 +22,7 @@ export interface SpeakerPhone extends Pick<Device, "events"> {
   language(): string;
 }
 
-export interface SpeakerView {
+interface SpeakerView {
   isSpeaking: boolean;
   voices: readonly SpeechSynthesisVoice[];
   /** the chosen voice's address; empty: the best one */

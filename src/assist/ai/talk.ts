@@ -1,6 +1,7 @@
 import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
+import { pause } from "../../core/pause";
 import { holdPage } from "../../core/restart";
 import { createStore, type Readable } from "../../core/store";
 import { mediaErrorMessage } from "../../settings/permissions/mediaError";
@@ -18,7 +19,7 @@ export const TALK_STATE_TEXT = {
   muted: "الميكروفون مكتوم",
 };
 
-export interface TalkView {
+interface TalkView {
   state: keyof typeof TALK_STATE_TEXT;
   /** how loud the person speaks, from 0 to 1 */
   level: number;
@@ -39,7 +40,7 @@ export interface TalkSteps {
   stopSaying(): void;
 }
 
-export interface TalkPhone extends Pick<Device, "clock" | "events"> {
+interface TalkPhone extends Pick<Device, "clock" | "events"> {
   /** Fails when the microphone may not be used. */
   allow(): Promise<void>;
   record(options: UtteranceOptions): Promise<File | null>;
@@ -118,7 +119,7 @@ export function createTalk({ clock, events, allow, record }: TalkPhone, steps: T
     } catch (error) {
       if (signal.aborted) return;
       show({ error: errorText(error, "تعذر الوصول إلى المساعد.") });
-      await new Promise<void>((resume) => clock.after(ERROR_MS, resume));
+      await pause(clock, ERROR_MS);
       show({ error: "" });
     }
   }

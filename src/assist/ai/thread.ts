@@ -80,7 +80,7 @@ export function beginWith(draft: string, beginning: string, others: readonly str
   return beginning.endsWith("\n") ? beginning + written : `${beginning}\n${written}`;
 }
 
-export interface ReplyPart {
+interface ReplyPart {
   kind: "text" | "code";
   text: string;
   /** of code; empty when it wasn't named */

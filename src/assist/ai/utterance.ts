@@ -5,7 +5,7 @@ import { createSpeechGate, type GateSettings } from "./gate";
 const FORMATS = RECORDER_FORMATS.slice(0, 4);
 const MANNER = { name: "talk", bitRate: 48_000, levelEvery: 50, levelGain: 4, leastBytes: 801 };
 
-export interface UtterancePhone extends TakePhone {
+interface UtterancePhone extends TakePhone {
   wishes(): MediaTrackConstraints;
 }
 

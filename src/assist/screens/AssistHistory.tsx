@@ -8,6 +8,7 @@ import { Group, Note, Row } from "../../ui/rows";
 import { LoadingIndicator } from "../../ui/states";
 import { type AssistPerms, type AssistScope, assistPeerName } from "../session/record";
 import { assistEndText } from "../session/texts";
+import { SharedScope } from "./SharedScope";
 
 interface AssistHistoryEntry {
   id: string;
@@ -75,13 +76,7 @@ function Session({ entry }: { entry: AssistHistoryEntry }) {
         {assistPeerName({ peer: helper })}
       </b>
       <span>
-        {scope === "app" ? (
-          <>
-            <span>تطبيق:</span> {appLabel ? <bdi {...noI18n(true)}>{appLabel}</bdi> : <span>واحد</span>}
-          </>
-        ) : (
-          <span>الجهاز كاملاً</span>
-        )}
+        <SharedScope scope={scope} appLabel={appLabel} />
         {" · "}
         <span>{perms?.control ? "مشاهدة وتحكم" : "مشاهدة فقط"}</span>
         {perms?.voice && (

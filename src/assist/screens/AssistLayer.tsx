@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { useStore } from "../../core/store";
 import { withTexts } from "../../settings/language/translator";
 import { Late } from "../../ui/Late";
+import type { Level } from "../../ui/layerStack";
 import { Layer } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
 import { assistSession } from "../app";
@@ -15,12 +16,13 @@ export function AssistLayer() {
   useEffect(() => assistSession.attend(), []);
   const kind = useStore(assistSession, kindOf);
   const height = useStore(assistSession, heightKey);
+  const level = useStore(assistSession, levelOf);
   if (!kind) return null;
   const isBar = kind === "bar";
   return (
     <Layer
       key={height}
-      level={isBar ? "seen" : "assistance"}
+      level={level}
       scope="assistance"
       modal={!isBar}
       // A session ends by its own keys alone.
@@ -36,6 +38,13 @@ export function AssistLayer() {
 function kindOf({ session, ended, sharing }: AssistView): "bar" | "card" | "over" | undefined {
   if (isAssistLive(session)) return session.role === "owner" && session.status === "active" && sharing ? "bar" : "card";
   return session || ended ? "over" : undefined;
+}
+
+/** When what was shown ends just as a call rings, the call is to be seen, and the summary waits below. */
+function levelOf(view: AssistView): Level {
+  const kind = kindOf(view);
+  if (kind === "bar") return "seen";
+  return kind === "over" && !view.inCall ? "dialog" : "assistance";
 }
 
 /**

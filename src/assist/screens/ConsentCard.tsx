@@ -95,7 +95,7 @@ export function ConsentCard({ session }: { session: AssistSessionRecord }) {
                 </PhoneSign>
               ),
               title: "مشاهدة فقط",
-              hint: `${name} يرى ويرشدك بالأسهم، ولا يلمس شيئاً`,
+              hint: isPhone ? `${name} يرى ويرشدك بالأسهم، ولا يلمس شيئاً` : `${name} يرى، ولا يلمس شيئاً`,
             },
             {
               id: "control",

@@ -10,6 +10,7 @@ import { useAssistSession } from "../session/hooks";
 import { type AssistSessionRecord, assistPeerName, isAssistLive } from "../session/record";
 import { Card, CardFoot } from "./Card";
 import { PhoneSign } from "./PhoneSign";
+import { SharedScope } from "./SharedScope";
 import { TypingBox } from "./TypingBox";
 import { ViewerMenu } from "./ViewerMenu";
 import { readPicture, Stroke, ViewerStage } from "./ViewerStage";
@@ -97,13 +98,7 @@ function SharedLine({ session: { scope, appLabel, controlLive } }: { session: As
   return (
     <span>
       <span>
-        {scope === "app" ? (
-          <>
-            <span>تطبيق:</span> {appLabel ? <bdi {...noI18n(true)}>{appLabel}</bdi> : <span>واحد</span>}
-          </>
-        ) : (
-          <span>الجهاز كاملاً</span>
-        )}
+        <SharedScope scope={scope} appLabel={appLabel} />
         {" · "}
         <span>{controlLive ? "تحكم مفعّل" : "عرض فقط"}</span>
       </span>
@@ -116,16 +111,19 @@ function Tools({ viewer }: { viewer: Viewer }) {
     isDrawing: look.isDrawing,
     isMoved: isTransformed(look),
   }));
+  const canDraw = useStore(assistSession, ({ canDraw }) => canDraw);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
     <div className="as-tools" role="group" aria-label="أدوات العرض والإرشاد">
-      <Key
-        icon={<Pencil />}
-        label="رسم سهم أو علامة على شاشته"
-        className="is-draw"
-        isOn={isDrawing}
-        onClick={viewer.toggleDrawing}
-      />
+      {(canDraw || isDrawing) && (
+        <Key
+          icon={<Pencil />}
+          label="رسم سهم أو علامة على شاشته"
+          className="is-draw"
+          isOn={isDrawing}
+          onClick={viewer.toggleDrawing}
+        />
+      )}
       <Key icon={<RotateCwSquare />} label="تدوير العرض" onClick={viewer.turn} />
       {isMoved && <Key icon={<Minimize />} label="إعادة العرض" onClick={viewer.reset} />}
       <p>{isDrawing ? "ارسم بإصبعك: يظهر سهمك على شاشته لثوانٍ" : "قرّب الصورة بإصبعين"}</p>

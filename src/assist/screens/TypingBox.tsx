@@ -13,8 +13,11 @@ export function TypingBox() {
   const field = useRef<HTMLInputElement>(null);
   useEffect(() => field.current?.focus(), []);
   useEffect(() => {
-    // What hasn't arrived stays, and so does what was written meanwhile.
-    if (!isTyping && !typeNote) setText((now) => (now === sent.current ? "" : now));
+    if (isTyping) return;
+    const arrived = typeNote ? "" : sent.current;
+    // What hasn't arrived stays, whatever becomes of the next key, and so does what was written meanwhile.
+    sent.current = "";
+    setText((now) => (now === arrived ? "" : now));
   }, [isTyping, typeNote]);
 
   const send = (event: SyntheticEvent) => {

@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import type { Store } from "../../core/store";
 import { Layer } from "../../ui/layers";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { assistSession } from "../app";
 import type { AssistSessionRecord } from "../session/record";
 import { type AssistView, initialAssistView } from "../session/view";
@@ -27,7 +27,6 @@ const onPhone = { sharing: false, accessibility: true, sdk: 34 };
 function enter(session: Partial<AssistSessionRecord>, part: Partial<AssistView> = {}): void {
   view.set({ ...initialAssistView, device: onPhone, session: { ...record, ...session }, ...part });
 }
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const dialog = (name: string) => page.getByRole("dialog", { name, exact: true });
 
 beforeEach(() => {
@@ -146,8 +145,51 @@ test("a call that rings lies above the cards, also when they change", async () =
   expect(assistSession.decline).toHaveBeenCalledOnce();
 });
 
+test("a session that ends while a call rings leaves its summary below the call", async () => {
+  show(<AssistLayer />);
+  const shared = { status: "active", screenOk: true } as const;
+  enter(shared, { sharing: true, linked: true });
+  await expect.element(button("إنهاء الجلسة")).toBeVisible();
+  const answer = vi.fn();
+  show(
+    <Layer level="call" scope="call" fromAfar modal>
+      <button type="button" style={{ position: "fixed", inset: 0 }} onClick={answer}>
+        answer
+      </button>
+    </Layer>,
+  );
+  enter({ status: "ended", endReason: "owner-stop" });
+  await expect.element(page.getByRole("alertdialog")).toBeInTheDocument();
+  await button("answer").click();
+  expect(answer).toHaveBeenCalledOnce();
+
+  // Who talks has to see that it is over.
+  enter(shared, { sharing: true, linked: true, inCall: true });
+  await expect.element(button("إنهاء الجلسة")).toBeVisible();
+  enter({ status: "ended", endReason: "owner-stop" }, { inCall: true });
+  await button("حسناً").click();
+  expect(assistSession.dismiss).toHaveBeenCalledOnce();
+});
+
+test("what the helper has to know stands before the picture", async () => {
+  const stream = Object.assign(document.createElement("canvas"), { width: 90, height: 200 }).captureStream();
+  show(<AssistLayer />);
+  enter({ role: "helper", status: "active", screenOk: true }, { stream, paused: "sensitive", recovering: true });
+  const notices = page.getByRole("status").filter({ hasText: /شاشة حساسة|إعادة الاتصال/ });
+  await expect.poll(() => notices.elements().length).toBe(2);
+  for (const notice of notices.elements() as HTMLElement[]) {
+    notice.style.pointerEvents = "auto";
+    const { left, top, width, height } = notice.getBoundingClientRect();
+    expect(notice.contains(document.elementFromPoint(left + width / 2, top + height / 2))).toBe(true);
+    notice.remove();
+  }
+});
+
 test("what was typed for the owner's phone stays until it has arrived there", async () => {
-  vi.mocked(assistSession.sendCommand).mockReturnValue(true);
+  vi.mocked(assistSession.sendCommand).mockImplementation(() => {
+    view.set((now) => ({ ...now, isTyping: true, typeNote: "" }));
+    return true;
+  });
   show(<AssistLayer />);
   enter({ role: "helper", status: "active", screenOk: true, controlLive: true });
   await button("كتابة نص").click();
@@ -155,13 +197,15 @@ test("what was typed for the owner's phone stays until it has arrived there", as
   await field.fill("شارع الياسمين");
   await userEvent.keyboard("{Enter}");
   expect(assistSession.sendCommand).toHaveBeenCalledWith({ k: "text", value: "شارع الياسمين" });
-  const answer = (typeNote: string) => {
-    view.set((now) => ({ ...now, isTyping: true, typeNote: "" }));
-    view.set((now) => ({ ...now, isTyping: false, typeNote }));
-  };
+  const answer = (typeNote: string) => view.set((now) => ({ ...now, isTyping: false, typeNote }));
   answer("ما في حقل نص محدد.");
   await expect.element(page.getByText("ما في حقل نص محدد.")).toBeVisible();
   await expect.element(field).toHaveValue("شارع الياسمين");
+  // Something else has been done there, like an erased letter.
+  answer("");
+  await expect.element(page.getByText("ما في حقل نص محدد.")).not.toBeInTheDocument();
+  await expect.element(field).toHaveValue("شارع الياسمين");
+  await userEvent.keyboard("{Enter}");
   answer("");
   await expect.element(field).toHaveValue("");
 });

@@ -9,7 +9,7 @@ const STROKE_MAX = 400;
 const QUARTERS = 4;
 
 /** How the helper looks at the shared picture. */
-export interface ViewerLook {
+interface ViewerLook {
   zoom: number;
   /** in px of the screen */
   pan: Point;

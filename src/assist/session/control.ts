@@ -38,7 +38,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
 
   function sendState(): void {
     const { paused, controlOn: control, helperTypes: typing } = view();
-    const state: OwnerFrame = { k: "state", paused, control, typing };
+    const state: OwnerFrame = { k: "state", paused, control, typing, ...(!plugin && { marks: false }) };
     const text = JSON.stringify(state);
     if (text === lastState) return;
     lastState = text;
@@ -83,7 +83,8 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     if (permission !== mine) return drop();
     changed({ mode: "control" });
     show({ controlOn: true });
-    sendState();
+    // The phone had taken it back by itself, and doesn't say that this is over.
+    pause(view().paused === "control-off" ? "" : view().paused);
   }
 
   async function allowTyping(on: boolean): Promise<void> {

@@ -105,7 +105,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أُغلق اتصال المساعدة.", "The help connection was closed.", "Yardım bağlantısı kapandı."],
   [
     "تعذر إنشاء اتصال المساعدة. تحقق من الشبكة وحاول مجدداً.",
-    "The help connection couldn't be made. Check the network and try again.",
+    "Couldn't connect for the help session. Check your network and try again.",
     "Yardım bağlantısı kurulamadı. Ağı kontrol edip tekrar dene.",
   ],
   [
@@ -130,8 +130,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "انتهت الجلسة تلقائياً بعد عشر دقائق بلا نشاط.",
-    "The session ended by itself after ten minutes without activity.",
-    "Oturum, on dakika hareketsizlikten sonra kendiliğinden bitti.",
+    "The session ended automatically after ten minutes without activity.",
+    "Oturum, on dakika hareketsizlikten sonra otomatik olarak bitti.",
   ],
 
   // what the helper is told
@@ -163,37 +163,37 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "صاحب الجهاز يكتب كلمة مرور الآن. الصورة والتحكم متوقفان حتى ينتهي.",
-    "The owner is typing a password. Picture and control are paused until then.",
+    "The owner is typing a password. The picture and control are paused until they finish.",
     "Telefonun sahibi parola yazıyor. Bitene kadar görüntü ve kontrol durdu.",
   ],
   [
     "صاحب الجهاز يكتب رمز تحقق الآن. الصورة والتحكم متوقفان حتى ينتهي.",
-    "The owner is typing a verification code. Picture and control are paused until then.",
+    "The owner is typing a verification code. The picture and control are paused until they finish.",
     "Telefonun sahibi doğrulama kodu yazıyor. Bitene kadar görüntü ve kontrol durdu.",
   ],
   [
     "خطوة دفع على جهاز صاحب الجهاز. يكملها بنفسه.",
-    "A payment step on the owner's phone. The owner completes it alone.",
+    "There's a payment step on the owner's phone. They complete it themselves.",
     "Sahibinin telefonunda bir ödeme adımı. Bunu kendisi tamamlar.",
   ],
   [
     "Android يسأل صاحب الجهاز عن إذن. يجيب بنفسه.",
-    "Android is asking the owner for a permission. The owner answers alone.",
+    "Android is asking the owner for a permission. They answer it themselves.",
     "Android telefon sahibinden izin istiyor. Kendisi yanıtlar.",
   ],
   [
     "صاحب الجهاز في إعدادات الحماية. يكملها بنفسه.",
-    "The owner is in the security settings and completes them alone.",
+    "The owner is in the security settings. They complete this themselves.",
     "Telefonun sahibi güvenlik ayarlarında. Kendisi tamamlar.",
   ],
   [
     "صاحب الجهاز في تطبيق مالي. لا يُعرض ولا يُتحكم به.",
-    "The owner is in a money app. It is neither shown nor controlled.",
+    "The owner is in a finance app. It can't be shown or controlled.",
     "Telefonun sahibi bir finans uygulamasında. Gösterilmez ve kontrol edilmez.",
   ],
   [
     "صاحب الجهاز يُكمل خطوة خاصة بنفسه. الصورة والتحكم متوقفان حتى ينتهي.",
-    "The owner is completing a private step. Picture and control are paused until then.",
+    "The owner is completing a private step. The picture and control are paused until they finish.",
     "Telefonun sahibi özel bir adımı tamamlıyor. Bitene kadar görüntü ve kontrol durdu.",
   ],
   [
@@ -206,16 +206,20 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "This is a password field. Ask the owner to let you type passwords.",
     "Bu bir parola alanı. Telefon sahibinden parola yazmana izin vermesini iste.",
   ],
-  ["صاحب الجهاز يُكمل هذه الخطوة بنفسه.", "The owner completes this step alone.", "Bu adımı telefonun sahibi tamamlar."],
+  [
+    "صاحب الجهاز يُكمل هذه الخطوة بنفسه.",
+    "The owner completes this step themselves.",
+    "Bu adımı telefonun sahibi tamamlar.",
+  ],
   [
     "بسرعة كبيرة. انتظر لحظة ثم أعد المحاولة.",
-    "Too fast. Wait a moment and try again.",
+    "That was too fast. Wait a moment and try again.",
     "Çok hızlı. Biraz bekleyip tekrar dene.",
   ],
   ["التحكم متوقف الآن.", "Control is off right now.", "Kontrol şu an kapalı."],
   [
     "التطبيق لم يقبل النص في هذا الحقل. جرّب أن تضغط على الحقل مرة ثانية.",
-    "The app didn't take the text in this field. Try tapping the field again.",
+    "The app didn't accept the text in this field. Try tapping the field again.",
     "Uygulama bu alandaki metni kabul etmedi. Alana tekrar dokunmayı dene.",
   ],
 
@@ -232,12 +236,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "حان دورك: اكتب كلمة المرور بنفسك. المساعد لا يرى هذه الشاشة ولا يستطيع لمسها.",
-    "Your turn: type the password yourself. The helper can neither see nor touch this screen.",
+    "Your turn: type the password yourself. The helper can't see or touch this screen.",
     "Sıra sende: parolayı kendin yaz. Yardımcı bu ekranı göremez ve dokunamaz.",
   ],
   [
     "حان دورك: اكتب رمز التحقق بنفسك ولا تقرأه لأحد. المساعد لا يرى هذه الشاشة.",
-    "Your turn: type the verification code yourself and read it to nobody. The helper can't see this screen.",
+    "Your turn: type the verification code yourself and don't read it out to anyone. The helper can't see this screen.",
     "Sıra sende: doğrulama kodunu kendin yaz ve kimseye okuma. Yardımcı bu ekranı göremez.",
   ],
   [
@@ -247,8 +251,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "حان دورك: Android يسألك عن إذن. اختر بنفسك.",
-    "Your turn: Android is asking you for a permission. Choose yourself.",
-    "Sıra sende: Android senden izin istiyor. Kendin seç.",
+    "Your turn: Android is asking you for a permission. It's your choice.",
+    "Sıra sende: Android senden izin istiyor. Seçim senin.",
   ],
   [
     "حان دورك: هذه إعدادات حماية جهازك. أكملها بنفسك.",
@@ -257,7 +261,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "حان دورك: هذا تطبيق مالي. المساعد لا يراه ولا يلمسه.",
-    "Your turn: this is a money app. The helper neither sees nor touches it.",
-    "Sıra sende: bu bir finans uygulaması. Yardımcı onu görmez ve dokunmaz.",
+    "Your turn: this is a finance app. The helper can't see or touch it.",
+    "Sıra sende: bu bir finans uygulaması. Yardımcı onu göremez ve ona dokunamaz.",
   ],
 ];

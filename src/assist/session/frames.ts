@@ -1,3 +1,4 @@
+import { clampNumber } from "../../core/clampNumber";
 import { ASSIST_FRAME_MAX, ASSIST_MARK_POINTS, ASSIST_TEXT_MAX } from "./limits";
 import { distance, type Point, unitCoordinate } from "./pointing";
 
@@ -28,7 +29,8 @@ export type Bye = { k: "bye" };
 
 export type OwnerFrame =
   | { k: "hb"; t: number }
-  | { k: "state"; paused: string; control: boolean; typing: boolean }
+  /** `marks`: false where nobody draws them over the screen, as in a browser */
+  | { k: "state"; paused: string; control: boolean; typing: boolean; marks?: false }
   /** what became of a text that was typed or erased; the reason is empty when it worked */
   | { k: "result"; kind: "text"; reason: string }
   | Bye;
@@ -64,7 +66,6 @@ const oneOf = <Name extends string>(names: readonly Name[], value: unknown): Nam
   names.find((name) => name === value);
 
 const toThousandths = (value: number) => Math.round(value * 1_000) / 1_000;
-const within = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 export function parseDrawMark(frame: unknown): AssistMark | null {
   const { k, kind, xy } = readFrame(frame) ?? {};
@@ -84,7 +85,7 @@ export function buildDrawMark(points: readonly Point[], kind: AssistMark["kind"]
   const kept = points.filter((_, index) => index % step === 0);
   if ((points.length - 1) % step > 0) kept.push(last);
   const drawn = isDot ? [first] : kept.slice(-ASSIST_MARK_POINTS);
-  const xy = drawn.flatMap(({ x, y }) => [x, y]).map((value) => toThousandths(within(value, 0, 1)));
+  const xy = drawn.flatMap(({ x, y }) => [x, y]).map((value) => toThousandths(clampNumber(value, 0, 1)));
   return { k: "draw", kind: isDot ? "dot" : kind, xy };
 }
 
@@ -100,7 +101,7 @@ export function parseControlCommand(frame: unknown): AssistCommand | null {
   if (k === "tap" || k === "long") return hasPoint ? { k, x, y } : null;
   if (k === "swipe") {
     if (!hasPoint || typeof x2 !== "number" || typeof y2 !== "number") return null;
-    const length = typeof ms === "number" && Number.isFinite(ms) ? within(Math.round(ms), 60, 1_500) : SWIPE_MS;
+    const length = typeof ms === "number" && Number.isFinite(ms) ? clampNumber(Math.round(ms), 60, 1_500) : SWIPE_MS;
     return { k, x, y, x2, y2, ms: length };
   }
   if (k === "text") {
@@ -122,5 +123,5 @@ export function gestureToCommand(start: Point & { t: number }, end: Point & { t:
   const { x, y } = start;
   const ms = end.t - start.t;
   if (distance(start, end) < STILL) return { k: ms >= LONG_PRESS_MS ? "long" : "tap", x, y };
-  return { k: "swipe", x, y, x2: end.x, y2: end.y, ms: within(ms, 80, 1_500) };
+  return { k: "swipe", x, y, x2: end.x, y2: end.y, ms: clampNumber(ms, 80, 1_500) };
 }

@@ -56,8 +56,13 @@ export function createHelper(stay: Stay) {
   }
 
   function hear(text: string): void {
-    const { k, paused, typing, kind, reason } = readFrame(text) ?? {};
-    if (k === "state") show({ paused: isAssistPauseReason(paused) ? paused : "", helperTypes: typing === true });
+    const { k, paused, typing, marks, kind, reason } = readFrame(text) ?? {};
+    if (k === "state")
+      show({
+        paused: isAssistPauseReason(paused) ? paused : "",
+        helperTypes: typing === true,
+        canDraw: marks !== false,
+      });
     if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")), isTyping: false });
     if (k === "bye") look();
   }

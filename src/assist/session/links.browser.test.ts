@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { browserClock } from "../../core/device/browser";
 import { browserMedia } from "../../core/device/browserMedia";
+import { pause } from "../../core/pause";
 import { openHelperLink } from "./helperLink";
 import type { HelperLinkOptions, OwnerLinkOptions } from "./link";
 import { openOwnerLink } from "./ownerLink";
@@ -13,9 +14,8 @@ const clock: typeof browserClock = {
   every: (ms, run) => browserClock.every(ms / 4, run),
 };
 const device = { clock, media: browserMedia };
-const pause = (ms: number) => new Promise<void>((resume) => void browserClock.after(ms, resume));
 const until = async (isTrue: () => unknown) => {
-  while (!isTrue()) await pause(10);
+  while (!isTrue()) await pause(browserClock, 10);
 };
 
 function film() {
@@ -42,7 +42,7 @@ async function isSeen(stream: MediaStream | undefined): Promise<boolean> {
   };
   video.requestVideoFrameCallback(count);
   void video.play();
-  await Promise.race([until(() => pictures > 3), pause(5_000)]);
+  await Promise.race([until(() => pictures > 3), pause(browserClock, 5_000)]);
   video.srcObject = null;
   return pictures > 3;
 }

@@ -1,4 +1,5 @@
-import type { Undo } from "../../core/events";
+import { type Undo, undoAll } from "../../core/events";
+import { undoListener } from "../../core/native/undoListener";
 import { keepIfSame } from "../../core/store";
 import type { Owner } from "./owner";
 import type { AssistPlugin } from "./plugin";
@@ -46,9 +47,7 @@ export function createOwnPhone({ plugin, view, show, owner }: OwnPhoneOptions): 
         plugin.addListener("gate", ({ paused }) => owner()?.gateChanged(paused)),
         plugin.addListener("service", () => void (owner()?.serviceChanged() ?? refreshDevice())),
       ];
-      return () => {
-        for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
-      };
+      return undoAll(listeners.map(undoListener));
     },
   };
 }

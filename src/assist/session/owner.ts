@@ -53,7 +53,8 @@ export function createOwner(stay: Stay) {
     if (scope === "app" && !app) throw new Error("اختر التطبيق الذي ستشاركه.");
     if (scope === "app" && !plugin) throw new Error("مشاركة تطبيق واحد متاحة في تطبيق Android فقط.");
     const given = { scope, appLabel: app?.label, appPackage: app?.pkg, perms: { control, voice } };
-    await life.until(protection.arm(given));
+    // A service that has yet to be set up protects nothing. It is armed before the first picture.
+    if (!lacksService(given, await life.until(stay.refreshDevice()))) await life.until(protection.arm(given));
     try {
       await life.until(signalling.act(id, "consent", given));
     } catch (error) {
@@ -77,8 +78,7 @@ export function createOwner(stay: Stay) {
   async function startSharing(): Promise<void> {
     if (session().status !== "active") throw new Error("بانتظار موافقتك على الجلسة.");
     if (isSharing) return;
-    const needs = assistOwnerNeeds(session(), await life.until(stay.refreshDevice()));
-    if (needs.includes("accessibility"))
+    if (lacksService(session(), await life.until(stay.refreshDevice())))
       throw new Error("فعّل «زورفا — المساعدة عن بُعد» في إعدادات إمكانية الوصول أولاً.");
     // The app may have been started anew since the consent.
     await life.until(protection.arm(session()));
@@ -211,6 +211,9 @@ export function createOwner(stay: Stay) {
     },
   };
 }
+
+const lacksService = (...given: Parameters<typeof assistOwnerNeeds>) =>
+  assistOwnerNeeds(...given).includes("accessibility");
 
 /** It is told again with the next news of the server, or the phone does without it. */
 function ignore(): undefined {}

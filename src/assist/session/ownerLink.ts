@@ -1,5 +1,6 @@
 import type { Channel, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
+import { pause } from "../../core/pause";
 import { createLife, untilEnd } from "../../media/link/life";
 import { applySenderEncodings, waitIceGathering } from "../../media/link/link";
 import { countVoicePackets, frameAssistChannel, type SendFrame } from "./channel";
@@ -34,7 +35,7 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
   let stopListening: Undo = ignore;
   let stopGrace: Undo = ignore;
 
-  const wait = (ms: number) => life.until(new Promise<void>((resume) => void clock.after(ms, resume)));
+  const wait = (ms: number) => life.until(pause(clock, ms));
   const after = (ms: number, run: () => void) => life.own(clock.after(ms, run));
 
   function close(): void {

@@ -3,7 +3,7 @@ import { nativePlugin } from "../../core/native/shell";
 import type { NativeRequest } from "./frames";
 import type { AssistScope } from "./record";
 
-export interface AssistPhoneStatus {
+interface AssistPhoneStatus {
   sharing: boolean;
   /** the service is on */
   accessibility: boolean;

@@ -1,9 +1,9 @@
-export type AssistRole = "owner" | "helper";
+type AssistRole = "owner" | "helper";
 export type AssistScope = "app" | "device";
 
 const LIVE = ["waiting", "requested", "joined", "active"] as const;
 type LiveStatus = (typeof LIVE)[number];
-export type AssistStatus = LiveStatus | "ended" | "cancelled" | "expired" | "declined";
+type AssistStatus = LiveStatus | "ended" | "cancelled" | "expired" | "declined";
 
 export interface AssistPerms {
   control: boolean;

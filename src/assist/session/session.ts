@@ -11,10 +11,11 @@ import { createPolling } from "../../media/link/polling";
 import { createHelper, type Helper } from "./helper";
 import { createOwner, type Owner } from "./owner";
 import { createOwnPhone } from "./ownPhone";
+import type { AssistPhone } from "./phone";
 import { createProtection } from "./protection";
 import { type AssistPerms, type AssistSessionRecord, isAssistLive, isPrivateStep } from "./record";
 import { createSignalling, type Opened } from "./signalling";
-import type { AssistPhone, End, Stay } from "./stay";
+import type { End, Stay } from "./stay";
 import { assistEndText, assistErrorText } from "./texts";
 import { type AssistSession, type AssistView, initialAssistView } from "./view";
 import { createVoice, type Voice } from "./voice";
@@ -47,8 +48,11 @@ export function createAssistSession(phone: AssistPhone) {
   const protection = createProtection(plugin);
   const ownPhone = createOwnPhone({ plugin, view: view.get, show, owner: () => running?.owner });
   const farewells = new Map<string, Farewell>();
-  const endings = createCallEndingQueue(device, ENDING_KEY, (id) =>
-    signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
+  const endings = createCallEndingQueue(
+    device,
+    ENDING_KEY,
+    (id) => signalling.end(id, ...(farewells.get(id) ?? (["end", "ended-by-user"] as const))),
+    { ids: /./, isPatient: true },
   );
   const polling = createPolling({
     clock,
@@ -65,6 +69,8 @@ export function createAssistSession(phone: AssistPhone) {
 
   /** Sessions that ended here. The queue of endings forgets them with the account, and when the clock jumps. */
   const over = new Set(endings.owing());
+
+  const isLeft = (id: string) => over.has(id) || endings.isOver(id);
 
   let isSignedIn = false;
   let mayTell = false;
@@ -224,10 +230,10 @@ export function createAssistSession(phone: AssistPhone) {
     if (!record) {
       if (held) lose(held);
       else protection.release();
-    } else if (over.has(record.id) || endings.isOver(record.id)) {
-      if (isAssistLive(record)) void endings.finish(record.id);
-    } else if (isAssistLive(record)) adopt(record);
-    else if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
+    } else if (!isAssistLive(record)) {
+      if (held?.id === record.id) end({ reason: record.endReason ?? "", by: record.endedBy, status: record.status });
+    } else if (isLeft(record.id)) void endings.finish(record.id);
+    else adopt(record);
   }
 
   /** The server doesn't know it any more, or another phone of this person has taken it. */
@@ -301,7 +307,7 @@ export function createAssistSession(phone: AssistPhone) {
       try {
         const { id, code, expiresAt } = await mine.until(opening);
         // The same code again, before the server has heard of the end.
-        if (over.has(id)) throw new Error(assistEndText());
+        if (isLeft(id)) throw new Error(assistEndText());
         const record = await mine.until(signalling.look(id).catch(() => null));
         turn++;
         ownId = id;
@@ -443,9 +449,7 @@ export function createAssistSession(phone: AssistPhone) {
 const peerOf = (session: AssistSessionRecord | null) => session?.peer?.username ?? "";
 
 /** What a view shows of a session while none runs. */
-const STILL = (({ session: _, device: _device, apps: _apps, speakerOn: _speaker, ended: _ended, ...still }) => still)(
-  initialAssistView,
-);
+const STILL = (({ session: _, device, apps, speakerOn, inCall, ended, ...still }) => still)(initialAssistView);
 
 /** The phone does without it, or the next news tells. */
 function ignore(): undefined {}

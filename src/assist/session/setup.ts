@@ -7,7 +7,7 @@ const DISCLOSURE_KEY = "zorva.assist.disclosure.v1";
 /** Since then Android keeps services of apps from outside its store from being enabled. */
 export const RESTRICTING_SDK = 33;
 
-export type AssistNeed = "accessibility" | "screen" | "none";
+type AssistNeed = "accessibility" | "screen" | "none";
 
 /** What the owner's phone lacks for the session; "none" alone when nothing does. */
 export function assistOwnerNeeds(

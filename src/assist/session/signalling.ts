@@ -1,4 +1,5 @@
 import { type Device, withinTime } from "../../core/device";
+import { pause } from "../../core/pause";
 import { isNetworkFailure } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { Life } from "../../media/link/life";
@@ -94,7 +95,7 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
           } catch (error) {
             if (isRefusal(error) || isLate) throw error;
           }
-          await life.until(new Promise<void>((resume) => void clock.after(AGAIN_MS, resume)));
+          await life.until(pause(clock, AGAIN_MS));
         }
       } finally {
         stop();

@@ -47,6 +47,8 @@ export interface AssistView {
   idleEndsAt: number;
   /** the helper may type into password and sign-in fields */
   helperTypes: boolean;
+  /** helper: the owner sees what one draws */
+  canDraw: boolean;
   /** helper: what became of the last text */
   typeNote: string;
   /** helper: a text is on its way to the owner's phone */
@@ -76,6 +78,7 @@ export const initialAssistView: AssistView = {
   soundOn: false,
   idleEndsAt: 0,
   helperTypes: false,
+  canDraw: true,
   typeNote: "",
   isTyping: false,
   inCall: false,

@@ -4,8 +4,8 @@ import { callMicConstraints } from "../../media/capture/constraints";
 import type { DeviceSoundCapture } from "../../media/capture/deviceSound";
 import type { Life } from "../../media/link/life";
 import type { HelperLink, OwnerLink } from "./link";
+import type { AssistPhone } from "./phone";
 import { type AssistSessionRecord, isPrivateStep } from "./record";
-import type { AssistPhone } from "./stay";
 import type { AssistView } from "./view";
 
 interface VoiceOptions {

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
-import type { CallRecord } from "../../core/records";
 import type { Store } from "../../core/store";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { calls } from "../app";
+import type { CallRecord } from "../records";
 import { CallOverlay } from "./CallOverlay";
 import { type CallMedia, type CallState, type CallView, NO_MEDIA } from "./state";
 
@@ -36,7 +36,6 @@ function enter(state: CallState, part: Partial<CallMedia> = {}, more: Partial<Ca
   view.set({ state, problem: "", ...more });
   media.set({ ...NO_MEDIA, ...part });
 }
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const shownKeys = () => [...document.querySelectorAll(".cl2-key, .cl2-act")].map((key) => key.textContent);
 
 beforeEach(() => {

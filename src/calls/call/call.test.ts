@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import type { CallRecord } from "../../core/records";
 import { createTestDevice } from "../../core/testDevice";
 import { createCallEndingQueue, ENDING_KEY } from "../../media/link/endingQueue";
+import type { CallRecord } from "../records";
 import { reconcileCall } from "./reconcile";
 
 const CALL = "0a1b2c3d-0001";

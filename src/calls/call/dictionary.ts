@@ -65,7 +65,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "شاشتك تُشارَك الآن في جلسة مساعدة عن بُعد. أنهِها أولاً.",
     "Your screen is being shared in a remote help session. End that first.",
-    "Ekranın şu anda bir uzak destek oturumunda paylaşılıyor. Önce onu bitir.",
+    "Ekranın şu anda bir uzaktan yardım oturumunda paylaşılıyor. Önce onu bitir.",
   ],
   [
     "لم تتم مشاركة الشاشة. المكالمة مستمرة.",

@@ -12,7 +12,7 @@ export const MEDIA_ROUTE_MODES: readonly Choice<MediaRouteMode>[] = [
 ];
 
 export const isSent = (mode: MediaRouteMode) => mode === "theirs" || mode === "both";
-export const isHeardHere = (mode: MediaRouteMode) => mode === "mine" || mode === "both";
+const isHeardHere = (mode: MediaRouteMode) => mode === "mine" || mode === "both";
 
 export function classifyMediaSource(address: string, origin: string): SourceClass {
   if (!address) return "none";

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { type CallPlugin, createCallBridge } from "../../core/native/callBridge";
-import type { CallRecord } from "../../core/records";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
+import type { CallRecord } from "../records";
 import { showCallToPhone } from "./nativeCall";
 import type { CallView } from "./state";
 

@@ -1,4 +1,4 @@
-import type { CallRecord } from "../../core/records";
+import type { CallRecord } from "../records";
 
 /** What the server's record of a call means for this device. */
 export type CallReconcileVerdict =

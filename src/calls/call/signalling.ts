@@ -1,8 +1,11 @@
 import { isTransientFailure } from "../../chat/send/pending";
 import { type Device, withinTime } from "../../core/device";
 import type { Description } from "../../core/device/media";
-import type { CallMode, CallRecord } from "../../core/records";
+import { pause } from "../../core/pause";
+import type { CallMode } from "../../core/records";
+import { statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
+import type { CallRecord } from "../records";
 
 /** A look that takes longer is taken again. */
 const LOOK_LASTS_MS = 10_000;
@@ -33,7 +36,7 @@ export function createSignalling({ clock, storage }: Pick<Device, "clock" | "sto
       });
     } catch (error) {
       if (!isTransientFailure(error)) throw error;
-      await new Promise<void>((resume) => void clock.after(ACCEPT_AGAIN_MS, resume));
+      await pause(clock, ACCEPT_AGAIN_MS);
       if (!isOver()) await accept(id, answer, isOver);
     }
   }
@@ -81,5 +84,3 @@ export function createSignalling({ clock, storage }: Pick<Device, "clock" | "sto
     endStuck: () => act("end-stuck"),
   };
 }
-
-export const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;

@@ -1,5 +1,6 @@
-import type { CallMode, CallRecord, Person } from "../../core/records";
+import type { CallMode, Person } from "../../core/records";
 import type { LinkGrade } from "../../media/link/link";
+import type { CallRecord } from "../records";
 import type { MediaRouteMode } from "./mediaRoutePlan";
 
 export type CallState =

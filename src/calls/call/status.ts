@@ -1,4 +1,4 @@
-import type { CallRecord } from "../../core/records";
+import type { CallRecord } from "../records";
 import type { CallMedia, CallState } from "./state";
 
 type Shown = Pick<CallMedia, "isCut" | "isSharing" | "isVideo" | "theirScreen">;

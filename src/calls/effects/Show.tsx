@@ -9,13 +9,13 @@ import "./Show.css";
 /** How long a card stands that has no scene. */
 const CARD_MS = 2_600;
 
-export interface SceneRun {
+interface SceneRun {
   lite: boolean;
   /** called when the scene came to its end, or with false when it gave up */
   done(shown: boolean): void;
 }
 
-export interface RunningScene {
+interface RunningScene {
   stop(): void;
   /** the colour that it stands before */
   ground?: string | undefined;

@@ -25,7 +25,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نجمة", "Star", "Yıldız"],
   ["تاج", "Crown", "Taç"],
   ["ماسة", "Diamond", "Elmas"],
-  ["ألماسة", "Diamond", "Elmas"],
   ["كأس", "Trophy", "Kupa"],
   ["صاروخ", "Rocket", "Roket"],
   ["مجرّة", "Galaxy", "Galaksi"],

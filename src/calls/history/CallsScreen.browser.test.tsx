@@ -1,14 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { emit, listen } from "../../core/events";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { CallsScreen } from "./CallsScreen";
 import type { CallHistoryRow } from "./rules";
 
 const server = vi.hoisted(() => ({ api: vi.fn() }));
 vi.mock("../../core/app", async (load) => ({ ...(await load<object>()), api: server.api }));
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const callOf = (name: string, part: Partial<CallHistoryRow> = {}): CallHistoryRow => ({
   ...{ id: name, peer: { id: `user-${name}`, name }, at: Date.now(), mode: "audio", direction: "in" },
   outcome: "missed",

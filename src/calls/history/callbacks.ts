@@ -20,7 +20,7 @@ interface CallbackState {
   candidates: { id: string; peerName: string; callAt: number }[];
 }
 
-export interface CallbackView {
+interface CallbackView {
   state?: CallbackState;
   error: string;
   /** what the last change has done */

@@ -53,7 +53,7 @@ const LOOKS: Record<CallHistoryRow["outcome"], Record<CallHistoryRow["direction"
 export const callOutcomeLook = ({ outcome, direction }: Pick<CallHistoryRow, "outcome" | "direction">) =>
   (LOOKS[outcome] ?? LOOKS.missed)[direction];
 
-export function passesFilter(row: CallHistoryRow, filter: CallFilter): boolean {
+function passesFilter(row: CallHistoryRow, filter: CallFilter): boolean {
   if (filter === "all") return true;
   if (filter === "missed") return row.direction === "in" && callOutcomeLook(row).icon === "missed";
   return row.mode === filter || row.direction === filter;

@@ -1,10 +1,10 @@
 import { Armchair, ArrowDownToLine, Gift, Hand, LogOut, Mic, MicOff } from "lucide-react";
 import type { ReactNode } from "react";
-import type { Room, RoomMember } from "../../core/records";
 import { useStore } from "../../core/store";
 import { audioOutput } from "../../media/app";
 import { roomSession } from "../app";
 import { outputOf } from "../call/OutputKey";
+import type { Room, RoomMember } from "../records";
 import { isSeated, type MicState, micState, micWay } from "./seats";
 import "./RoomDock.css";
 

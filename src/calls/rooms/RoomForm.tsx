@@ -1,7 +1,7 @@
 import { Hand, Mic, Minus, Plus } from "lucide-react";
-import type { Room } from "../../core/records";
 import { Field } from "../../ui/fields";
 import { type Choice, Choices, Section } from "../../ui/rows";
+import type { Room } from "../records";
 import { PRIVACIES } from "./privacy";
 import { clampSeats, ROOM_SEATS_MAX, ROOM_SEATS_MIN, ROOM_TITLE_MAX, ROOM_TOPIC_MAX, type RoomWishes } from "./wishes";
 import "./RoomForm.css";

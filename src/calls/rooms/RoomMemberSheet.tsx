@@ -1,6 +1,5 @@
 import { Gift } from "lucide-react";
 import { useEffect, useEffectEvent } from "react";
-import type { RoomMember } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
@@ -8,6 +7,7 @@ import { Note } from "../../ui/rows";
 import { roomSession } from "../app";
 import { RoomFace } from "../effects/RoomFace";
 import { displayName } from "../effects/room";
+import type { RoomMember } from "../records";
 import { ArmedPill } from "./ArmedPill";
 import { CONFIRMED_ROOM_ACTIONS, isSeated, ROOM_ACTION_LABELS, type RoomAction, roomActionsFor } from "./seats";
 import "./RoomMemberSheet.css";

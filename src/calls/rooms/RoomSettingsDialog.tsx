@@ -1,11 +1,11 @@
 import { Check, Lock, LockOpen } from "lucide-react";
 import { useState } from "react";
-import type { Room } from "../../core/records";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { Note } from "../../ui/rows";
 import { roomSession } from "../app";
+import type { Room } from "../records";
 import { ArmedPill } from "./ArmedPill";
 import { RoomForm } from "./RoomForm";
 import { isRoomTitleValid, type RoomWishes } from "./wishes";

@@ -1,6 +1,6 @@
 import { Hand, Lock, Settings, UserRoundPlus, UsersRound, WifiOff } from "lucide-react";
 import { useState } from "react";
-import type { Person, Room, RoomMember } from "../../core/records";
+import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { IconButton, Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
@@ -9,6 +9,7 @@ import { roomSession } from "../app";
 import { GiftDialog } from "../effects/GiftDialog";
 import { RoomFace } from "../effects/RoomFace";
 import { displayName } from "../effects/room";
+import type { Room, RoomMember } from "../records";
 import { RoomChip } from "./RoomChip";
 import { RoomDock } from "./RoomDock";
 import { RoomEffects, RoomProvider } from "./RoomEffects";

@@ -1,4 +1,4 @@
-import { MicVocal, Plus, X } from "lucide-react";
+import { MicVocal, Plus } from "lucide-react";
 import { useEffect, useState } from "react";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
@@ -76,13 +76,8 @@ function RoomList({ onBack }: Pick<VoiceRoomsScreenProps, "onBack">) {
         placeholder="ابحث عن غرفة أو صاحبها"
         value={text}
         onChange={setText}
-      >
-        {text && (
-          <button type="button" className="zv-btn rm-wipe" aria-label="مسح البحث" onClick={() => setText("")}>
-            <X />
-          </button>
-        )}
-      </SearchField>
+        clears
+      />
       <TabBar label="الغرف" tabs={tabs} value={shelf} onChange={setShelf} />
       {!listLoaded && !error && <Skeleton rows={6} />}
       {listLoaded && shown.length === 0 && (

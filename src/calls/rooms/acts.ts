@@ -1,4 +1,4 @@
-import type { RoomMember } from "../../core/records";
+import type { RoomMember } from "../records";
 import type { Stay } from "./stay";
 import type { RoomWishes } from "./wishes";
 

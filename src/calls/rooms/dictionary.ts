@@ -8,7 +8,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["غرفة جديدة", "New room", "Yeni oda"],
   ["بحث في الغرف", "Search rooms", "Odalarda ara"],
   ["ابحث عن غرفة أو صاحبها", "Search for a room or its owner", "Oda ya da sahibini ara"],
-  ["مسح البحث", "Clear search", "Aramayı temizle"],
   ["الغرف", "Rooms", "Odalar"],
   ["النشطة", "Active", "Etkin"],
   ["العامة", "Public", "Herkese açık"],

@@ -1,4 +1,4 @@
-import type { RoomMember } from "../../core/records";
+import type { RoomMember } from "../records";
 
 const FIRST_REDIAL_MS = 2_000;
 const REDIALS = 3;

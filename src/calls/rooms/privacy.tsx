@@ -1,6 +1,6 @@
 import { Globe, Lock, UsersRound } from "lucide-react";
-import type { Room } from "../../core/records";
 import type { Choice } from "../../ui/rows";
+import type { Room } from "../records";
 
 /** Who may come into a room. */
 export const PRIVACIES: readonly Choice<Room["privacy"]>[] = [

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import type { Person, Room, RoomMember } from "../../core/records";
+import type { Person } from "../../core/records";
 import type { Store } from "../../core/store";
 import { show } from "../../ui/testScreen";
 import { roomSession } from "../app";
+import type { Room, RoomMember } from "../records";
 import { GroupCallPicker } from "./GroupCallPicker";
 import { VoiceRoomsScreen } from "./VoiceRoomsScreen";
 import { initialRoomView, type RoomListItem, type RoomView } from "./view";

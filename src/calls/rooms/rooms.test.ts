@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
-import type { RoomMember } from "../../core/records";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { GiftEvent } from "../effects/room";
+import type { RoomMember } from "../records";
 import { createInvitation } from "./invitation";
 import { wantedLinks } from "./links";
 import { micState, micWay, raisedHands, roomActionsFor, roomListeners, roomSeatGrid } from "./seats";

@@ -1,4 +1,4 @@
-import type { Room, RoomMember } from "../../core/records";
+import type { Room, RoomMember } from "../records";
 
 type Member = RoomMember;
 
@@ -38,7 +38,7 @@ export const raisedHands = (members: readonly Member[]): Member[] =>
   members.filter((member) => !isSeated(member) && member.hand > 0).sort((one, other) => one.hand - other.hand);
 
 /** How a person comes to speak. */
-export type MicWay = "seated" | "host" | "free" | "request";
+type MicWay = "seated" | "host" | "free" | "request";
 
 export function micWay(me: Member | null, room: Pick<Room, "micPolicy">): MicWay {
   if (!me) return "request";

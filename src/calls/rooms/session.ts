@@ -1,6 +1,7 @@
 import { type Device, withinTime } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { createOnePage } from "../../core/onePage";
+import { pause } from "../../core/pause";
 import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
@@ -187,7 +188,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
           if (left.get() === id) left.set("");
           break;
         }
-        await new Promise<void>((resume) => void clock.after(GOODBYE_AGAIN_MS, resume));
+        await pause(clock, GOODBYE_AGAIN_MS);
       }
       mine.isOver = true;
       if (wish === own) onePage.leave();

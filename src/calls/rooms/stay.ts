@@ -1,8 +1,8 @@
 import type { Device } from "../../core/device";
 import type { Undo } from "../../core/events";
-import type { Room, RoomMember } from "../../core/records";
 import { keepIfSame, type Store } from "../../core/store";
 import type { EntryEvent, GiftEvent } from "../effects/room";
+import type { Room, RoomMember } from "../records";
 import type { RoomProblems } from "./problems";
 import { isMicLive, isSeated } from "./seats";
 import { mergeEntryEvents, mergeGiftEvents, type Shows } from "./shows";

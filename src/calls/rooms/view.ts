@@ -1,7 +1,7 @@
 import { errorText } from "../../core/errors/text";
-import type { Room, RoomMember } from "../../core/records";
 import type { GiftItem } from "../effects/gifts";
 import type { EntryEvent, GiftEvent } from "../effects/room";
+import type { Room, RoomMember } from "../records";
 import type { RoomLinks } from "./voices";
 
 /** A room as the list has it. */

@@ -1,8 +1,8 @@
 import type { Device } from "../../core/device";
 import type { Description } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import type { RoomMember } from "../../core/records";
 import type { SpeakingWatcher } from "../../media/capture/speaking";
+import type { RoomMember } from "../records";
 import { dialerOf, redialDelay, wantedLinks } from "./links";
 import { createRoomMesh, type LinkState, type MeshOptions } from "./mesh";
 import { createRoomSounds } from "./sounds";

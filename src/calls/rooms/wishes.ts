@@ -1,4 +1,4 @@
-import type { Room } from "../../core/records";
+import type { Room } from "../records";
 
 /** What the person who opens a room decides about it. */
 export type RoomWishes = Pick<Room, "title" | "topic" | "privacy" | "micPolicy" | "seats">;

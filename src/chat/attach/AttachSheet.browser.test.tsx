@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { prepareImageForUpload } from "../../media/files/prepare/image";
 import { orientationExifSegment } from "../../media/files/prepare/jpeg";
 import { readPrefs, updatePrefs } from "../../settings/prefs/prefs";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { encoded, pattern } from "../photo/testPhoto";
 import { AttachSheet } from "./AttachSheet";
 
@@ -28,7 +28,6 @@ function open(initialFile?: File, captionNeedsReview?: (text: string) => boolean
   show(<AttachSheet {...given} onData={onData} onFile={onFile} onClose={onClose} />);
   return { onFile, onData, onClose };
 }
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = (name: string) => page.getByRole("textbox", { name, exact: true });
 const alert = () => page.getByRole("alert");
 const send = () => button("إرسال المرفق").click();

@@ -18,7 +18,7 @@ export function extractLink(text: string): string | null {
 }
 
 /** What the server found out about a link. */
-export interface LinkMeta {
+interface LinkMeta {
   title?: unknown;
   thumbnail?: unknown;
   site?: unknown;

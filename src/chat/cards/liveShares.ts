@@ -10,7 +10,7 @@ export const LIVE_UPDATE_MIN_MS = 4_000;
 const OVER = [403, 404, 409];
 const LONGEST_PAUSE_MS = 60_000;
 
-export interface Fix {
+interface Fix {
   latitude: number;
   longitude: number;
   /** metres */

@@ -7,7 +7,7 @@ export function useChatSwitch(reviewKey: string, available: boolean) {
   return { available, enabled, toggle: () => setOnFor(enabled ? undefined : reviewKey) };
 }
 
-export interface HeldSend<Finding> {
+interface HeldSend<Finding> {
   /** why a send is being held; nothing while none is */
   finding: Finding | undefined;
   /** Sends now, or holds the send until it is confirmed. */

@@ -7,7 +7,7 @@ export interface MentionMember {
   username: string;
 }
 
-export interface ActiveMention {
+interface ActiveMention {
   /** where its "@" stands */
   start: number;
   /** what follows it, in lower case */

@@ -13,7 +13,7 @@ export interface ScheduledMessage {
   error?: string;
 }
 
-export interface SendPreset {
+interface SendPreset {
   id: "hour" | "tonight" | "morning";
   label: string;
   at: number;
@@ -32,7 +32,7 @@ export function scheduleSendPresets(now: number): SendPreset[] {
   ];
 }
 
-export interface ScheduledMessages extends Readable<ScheduledMessage[]> {
+interface ScheduledMessages extends Readable<ScheduledMessage[]> {
   load(): Promise<void>;
   schedule(text: string, sendAt: number): Promise<void>;
   /** Takes a waiting message back, or hides a failed one. */

@@ -1,6 +1,6 @@
 const WRITTEN = /(?<![a-z0-9_@])@[a-z0-9_]{3,20}(?![a-z0-9_])/gi;
 
-export interface TextSegment {
+interface TextSegment {
   text: string;
   mention?: true;
 }

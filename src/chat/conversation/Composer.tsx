@@ -16,7 +16,7 @@ import { autosizeComposer, forgetComposerSize } from "./composerSize";
 import { openAttachments } from "./ThreadDialogs";
 import "./Composer.css";
 
-export interface ComposerProps {
+interface ComposerProps {
   thread: Thread;
   profile: AppUser;
   peerName: string;

@@ -5,7 +5,7 @@ import type { AppUser } from "../../core/records";
 import { DraftReviewTool } from "../../drafttools/basics/DraftReviewTool";
 import { SplitExpenseTool } from "../../drafttools/basics/SplitExpenseTool";
 import { SectionBar, ToolBoard } from "../../drafttools/panel/Finder";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { Composer } from "./Composer";
 import { ThreadDialogs } from "./ThreadDialogs";
 import { createTestChat } from "./testChat";
@@ -16,7 +16,6 @@ vi.mock("../../drafttools/basics/DraftReviewTool", { spy: true });
 vi.mock("../../drafttools/basics/SplitExpenseTool", { spy: true });
 
 const profile = { id: "me", name: "me" } as AppUser;
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 async function openDrawer() {
   const { thread, pass } = createTestChat(1);

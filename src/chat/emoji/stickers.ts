@@ -12,7 +12,7 @@ export interface Sticker {
   b: string;
 }
 
-export interface StickerPack {
+interface StickerPack {
   id: StickerPackId;
   name: string;
   icon: string;

@@ -20,7 +20,7 @@ export interface ChatInfoFacts {
 
 const NOTHING: ChatInfoFacts = { shared: 0, more: false, pins: 0, disappear: 0 };
 
-export function factsOf({ messages, hasMore, pinned, disappear }: MessagesAnswer): ChatInfoFacts {
+function factsOf({ messages, hasMore, pinned, disappear }: MessagesAnswer): ChatInfoFacts {
   const shared = messages.filter(
     ({ deleted_at, file_id, file_name, file_mime }) =>
       !deleted_at && file_id && fileKindOf(file_name ?? "", file_mime ?? "") !== "audio",

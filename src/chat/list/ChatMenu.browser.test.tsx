@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { MUTE_FOREVER } from "../../core/muted";
 import type { ChatPrefsPatch, ChatSummary } from "../../core/records";
+import { button } from "../../ui/testScreen";
 import { ChatMenu } from "./ChatMenu";
 
 const folders = [
@@ -17,7 +18,6 @@ const open = (part: Partial<ChatSummary> = {}) => {
   const chat: ChatSummary = { scope: "dm", id: "a~b", at: 1, text: "", unread: 0, folderId: "work", ...part };
   flushSync(() => root.render(<ChatMenu title="سارة" chat={chat} folders={folders} {...calls} />));
 };
-const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 
 beforeEach(() => {
   for (const call of Object.values(calls)) call.mockReset().mockResolvedValue(undefined);

@@ -31,7 +31,7 @@ const KIND_ICONS: Partial<Record<PreviewKind, LucideIcon>> = {
   missed: PhoneMissed,
 };
 
-export interface ChatRowProps {
+interface ChatRowProps {
   avatar: ReactNode;
   title: string;
   subtitle?: string | undefined;

@@ -8,7 +8,7 @@ import type { Account } from "../../state/account/account";
 import type { Fresh } from "../../state/fresh/fresh";
 import { type ClearedChats, clearedKey, markChatCleared, readClearedChats } from "./cleared";
 
-export interface ClearedDeps {
+interface ClearedDeps {
   api<Answer>(path: string): Promise<Answer>;
   events: Events;
   storage: { getItem(key: string): string | null; setItem(key: string, value: string): void };

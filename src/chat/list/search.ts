@@ -20,7 +20,7 @@ export interface SearchView {
   searching: boolean;
 }
 
-export interface ChatSearch extends Readable<SearchView> {
+interface ChatSearch extends Readable<SearchView> {
   type(query: string): void;
 }
 

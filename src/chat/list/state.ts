@@ -5,7 +5,7 @@ import { account, fresh } from "../../state/app";
 import { createClearedChats } from "./clearedChats";
 import { createChatSearch } from "./search";
 
-export interface ListChoice {
+interface ListChoice {
   /** "all", "unread" or a folder's id; the private chats and the groups share it */
   filter: string;
   /** whose archive is open */

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { show } from "../../ui/testScreen";
 import { TileMap } from "./TileMap";
@@ -61,6 +61,10 @@ test("the zoom has two ends", async () => {
 });
 
 test("what a dead network has left black comes once it is back", async () => {
+  // No picture of a test's map is ever there: only what is said here counts as lost.
+  const untold = (event: Event) => event.isTrusted && event.stopPropagation();
+  addEventListener("error", untold, true);
+  onTestFinished(() => removeEventListener("error", untold, true));
   const { host } = show(<TileMap {...HOME} />);
   const [lost, loaded] = host.querySelectorAll("img");
   lost?.dispatchEvent(new Event("error"));

@@ -21,7 +21,7 @@ export interface Tile extends Point {
 }
 
 export const TILE_SIZE = 256;
-export const MIN_ZOOM = 3;
+const MIN_ZOOM = 3;
 export const MAX_ZOOM = 19;
 const EDGE_LATITUDE = 85.0511;
 const EQUATOR_METRES_PER_PIXEL = 156_543.03392;

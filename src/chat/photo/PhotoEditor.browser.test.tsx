@@ -2,12 +2,11 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import "../../ui/base.css";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { Point } from "./layers";
 import { PhotoEditor } from "./PhotoEditor";
 import { digestOf, encoded, frame, pattern, pixelsOf, touch } from "./testPhoto";
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 /** without the walk of a real pointer, which takes its time */
 const press = (name: string) => (button(name).element() as HTMLElement).click();
 const done = button("تم، اعتماد التعديل");

@@ -1,6 +1,7 @@
-import { clampNumber } from "../../media/player/time";
+import { clampNumber } from "../../core/clampNumber";
+
 /** Which part of the picture is kept, and how it is turned. */
-export interface PhotoFrame {
+interface PhotoFrame {
   /** degrees clockwise */
   rot: 0 | 90 | 180 | 270;
   /** mirrored left to right, before it is turned */
@@ -33,7 +34,7 @@ export interface Rect extends Size {
 
 /** width over height */
 export const CROP_RATIOS = { free: 0, "1:1": 1, "4:5": 4 / 5, "16:9": 16 / 9, "9:16": 9 / 16 };
-export type CropAspect = keyof typeof CROP_RATIOS;
+type CropAspect = keyof typeof CROP_RATIOS;
 
 export const CROP_ASPECTS: readonly { id: CropAspect; label: string }[] = [
   { id: "free", label: "الأصل" },

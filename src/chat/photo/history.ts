@@ -1,6 +1,6 @@
 import type { PhotoLayer } from "./layers";
 
-export interface EditHistory {
+interface EditHistory {
   /** in the order in which they were drawn; a new list after every change */
   readonly list: readonly PhotoLayer[];
   /** what `redo` would bring back, the next one last */

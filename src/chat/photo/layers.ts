@@ -3,7 +3,7 @@ import type { Rect } from "./edit";
 /** Shares of the edited picture's width and height. */
 export type Point = readonly [x: number, y: number];
 
-export type AreaKind = "arrow" | "box" | "blur" | "pixelate" | "redact";
+type AreaKind = "arrow" | "box" | "blur" | "pixelate" | "redact";
 
 /** What is drawn on a picture. Sizes are relative, so that a drawing is the same on a picture of any size. */
 export type PhotoLayer =

@@ -15,7 +15,7 @@ type Context = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
 type ShownLayer = Exclude<PhotoLayer, HidingLayer>;
 
 /** What the layers are drawn on. */
-export interface Ground {
+interface Ground {
   picture: ImageBitmap;
   edit: PhotoEdit;
   width: number;

@@ -12,7 +12,7 @@ export const TEXT_MAX = 80;
 // not translated: the font has a file for Arabic, one for Latin and one for letters like the Turkish
 const ONE_LETTER_A_FILE = "سaş";
 
-export interface PhotoView extends EditedPhoto {
+interface PhotoView extends EditedPhoto {
   /** "broken": this phone can't read the picture */
   phase: "opening" | "broken" | "open" | "saving";
   error: string;

@@ -1,5 +1,6 @@
 import type { Device } from "../../core/device";
 import { reportError } from "../../core/errors/report";
+import { pause } from "../../core/pause";
 import type { SendFile } from "../../core/server/resumable";
 import type { Api } from "../../core/server/server";
 import { ATTACHMENT_SIZE_LIMIT, fileKindOf } from "../../media/files/kinds";
@@ -21,7 +22,7 @@ interface SendServices {
 export function sendQueueOptions(services: SendServices): SendQueueOptions {
   const { api, device, remember, uploadLarge, uploadResumes } = services;
   return {
-    wait: (ms) => new Promise<void>((resume) => device.clock.after(ms, resume)),
+    wait: (ms) => pause(device.clock, ms),
     prepare: prepareImageForUpload,
     async hash(file) {
       // Nothing larger was let in to be sent, and it might not fit in memory.

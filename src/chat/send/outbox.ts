@@ -2,7 +2,7 @@ import type { KeyValue } from "../../core/device";
 import type { MessagePayload } from "../../core/records";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import type { Storage } from "../../core/storage/storage";
-import { type ChatKey, chatKeyOf, type PendingMessage } from "./pending";
+import { byAge, type ChatKey, chatKeyOf, type PendingMessage } from "./pending";
 
 export const OUTBOX_KEY = "zorva2.outbox";
 
@@ -148,8 +148,6 @@ export function createOutbox(
     },
   };
 }
-
-const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;
 
 function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted }: Sent): PendingMessage {
   const { scope: _, scopeId: __, ...row } = entry;

@@ -77,3 +77,5 @@ export const retryDelay = (tries: number): number => Math.min(8_000, 1_000 * 2 *
 
 /** What the server client and the uploads tell about a failure. */
 export type Failure = { status?: number; reason?: string } | null | undefined;
+
+export const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;

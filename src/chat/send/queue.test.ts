@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { pause } from "../../core/pause";
 import { createStorage } from "../../core/storage/storage";
 import { createTestDevice } from "../../core/testDevice";
 import { createOutbox } from "./outbox";
@@ -40,7 +41,7 @@ function start(more: Partial<SendQueueOptions> = {}) {
   const storage = createStorage(device);
   const outbox = createOutbox(device.storage, storage);
   const options: SendQueueOptions = {
-    wait: (ms) => new Promise<void>((resume) => device.clock.after(ms, resume)),
+    wait: (ms) => pause(device.clock, ms),
     prepare: async (file) => new File(["12345678"], `small-${file.name}`),
     hash: async () => "digest",
     upload: (_chat, file, _hash, progress, signal) =>

@@ -5,6 +5,7 @@ import { createSlots } from "../../core/slots";
 import type { PrepareOptions } from "../../media/files/prepare/options";
 import type { Outbox } from "./outbox";
 import {
+  byAge,
   type ChatKey,
   chatKeyOf,
   isAbortFailure,
@@ -62,7 +63,6 @@ interface Run {
 }
 
 const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
-const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;
 
 /**
  * Owns every own message from the moment it is written until the server's list shows it, whether its chat is open or

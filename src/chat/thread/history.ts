@@ -31,7 +31,7 @@ export const NO_HISTORY: History = {
   offline: false,
 };
 
-export type Painted = Partial<Omit<SyncView, "viaStore">> & Pick<SyncView, "messages">;
+type Painted = Partial<Omit<SyncView, "viaStore">> & Pick<SyncView, "messages">;
 
 export const living = (rows: Message[], now: number) => rows.filter((row) => !isExpired(row, now));
 
@@ -126,7 +126,7 @@ export function changeRows(history: History, change: (rows: Message[]) => Messag
   return { ...history, latest: change(history.latest), older: change(history.older) };
 }
 
-export const firstRow = ({ older, latest }: History): Message | undefined => older[0] ?? latest[0];
+const firstRow = ({ older, latest }: History): Message | undefined => older[0] ?? latest[0];
 
 /** Puts a page in front, unless what it was to stand in front of has gone meanwhile: that would leave a gap. */
 export function takeOlder(held: History, from: Message, page: { messages: Message[]; hasMore: boolean }, now: number) {

@@ -8,7 +8,7 @@ export interface Marks {
   read: number;
 }
 
-export const NO_MARKS: Marks = { delivered: 0, read: 0 };
+const NO_MARKS: Marks = { delivered: 0, read: 0 };
 
 export interface Arrivals {
   /** the time of the newest message of all, and of the newest from somebody else; 0: none */
@@ -16,14 +16,14 @@ export interface Arrivals {
   incoming: number;
 }
 
-export function arrivalsOf(latest: Message[], me: string): Arrivals {
+function arrivalsOf(latest: Message[], me: string): Arrivals {
   let incoming = 0;
   for (const { sender, created_at } of latest) if (sender !== me) incoming = created_at;
   return { newest: latest.at(-1)?.created_at ?? 0, incoming };
 }
 
 /** The marks with what the person did on other devices, and whether a delivery has to be told. */
-export function reviseMarks(
+function reviseMarks(
   marks: Marks,
   { incoming }: Arrivals,
   own: Receipt | undefined,

@@ -1,11 +1,5 @@
 import { isPending } from "./rows";
-import type { RowMessage } from "./types";
-
-/** A message that is nothing but a short text. */
-export interface PlainMessage {
-  id: string;
-  text: string;
-}
+import type { PlainMessage, RowMessage } from "./types";
 
 const LAST = 120;
 const LONGEST_ID = 160;

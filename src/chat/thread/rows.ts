@@ -33,7 +33,7 @@ function withQuote(row: PendingMessage, answered: Message | undefined): PendingM
 
 export const isPending = (row: RowMessage): row is PendingMessage => "phase" in row;
 
-export interface ReceiptState {
+interface ReceiptState {
   read: boolean;
   delivered: boolean;
   readCount: number;

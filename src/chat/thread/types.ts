@@ -3,7 +3,6 @@ import type { Undo } from "../../core/events";
 import type { AppUser, ChatScope, Message, MessagePayload } from "../../core/records";
 import type { Readable } from "../../core/store";
 import type { PendingMessage } from "../send/pending";
-import type { PlainMessage } from "./plainMessages";
 
 // What a screen sees of an open chat, and what it can ask for.
 //
@@ -14,6 +13,12 @@ import type { PlainMessage } from "./plainMessages";
 //
 // `actions` and `bubble` are the same objects for the life of the thread. No action ever fails: what goes wrong is
 // in `view.error`.
+
+/** A message that is nothing but a short text. */
+export interface PlainMessage {
+  id: string;
+  text: string;
+}
 
 export interface Thread extends Readable<ThreadView> {
   readonly chat: ThreadChat;

@@ -4,7 +4,7 @@ import { emit } from "../../core/events";
 import "../../ui/base.css";
 import type { FileMessage } from "../../media/files/facts";
 import { useStepBack } from "../../ui/layers";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { MediaViewer } from "./MediaViewer";
 import type { MediaViewerProps } from "./ViewerScreen";
 
@@ -21,7 +21,6 @@ const drawn = async (type: string) => {
   return new Promise<Blob | null>((done) => canvas.toBlob(done, type));
 };
 const asked = () => world.download.mock.calls.map(([path]) => (path as string).replace("/api/file/", ""));
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const title = () => page.getByRole("heading", { level: 1 });
 
 beforeEach(() => {

@@ -1,8 +1,8 @@
 import { ArrowRight, ChevronLeft, ChevronRight } from "lucide-react";
 import { type KeyboardEvent, type SyntheticEvent, useEffect, useId, useRef, useState } from "react";
+import { clampNumber } from "../../core/clampNumber";
 import { type AttachmentFile, createAttachmentFile, type LoadedFile } from "../../media/files/attachmentFile";
 import { attachmentFacts, type FileMessage } from "../../media/files/facts";
-import { clampNumber } from "../../media/player/time";
 import { languageBase } from "../../settings/language/language";
 import { IconButton } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";

@@ -1,5 +1,5 @@
+import { clampNumber } from "../../core/clampNumber";
 import { createStore } from "../../core/store";
-import { clampNumber } from "../../media/player/time";
 import { clampShift, fingerDistance } from "../../media/player/zoom";
 
 const LARGEST = 6;
@@ -10,7 +10,7 @@ const SWIPE_PX = 56;
 /** so much further sideways than up or down */
 const SWIPE_SLOPE = 1.4;
 
-export interface PictureView {
+interface PictureView {
   scale: number;
   /** pixels from the middle */
   x: number;

@@ -3,10 +3,9 @@ import { page, userEvent } from "vitest/browser";
 import "../../ui/base.css";
 import { device } from "../../core/app";
 import { restartPage } from "../../core/restart";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { VoiceRecorderButton } from "./VoiceRecorderButton";
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const microphone = button("رسالة صوتية: اضغط مطولاً للتسجيل");
 const clock = () => document.querySelector(".rec27-clock")?.textContent;
 

@@ -35,7 +35,7 @@ export interface Recording {
   drag: { x: number; y: number };
 }
 
-export interface RecorderPhone extends TakePhone, Pick<Device, "events">, Pick<Storage, "whileSignedIn"> {
+interface RecorderPhone extends TakePhone, Pick<Device, "events">, Pick<Storage, "whileSignedIn"> {
   permission: { state(): Promise<PermissionState>; ensure(): Promise<void> };
   wishes(): MediaTrackConstraints;
 }

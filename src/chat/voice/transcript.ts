@@ -13,7 +13,7 @@ import {
 } from "../../media/speech/engine";
 import type { SpeechRecording } from "./speechRecording";
 
-export interface TranscriptView {
+interface TranscriptView {
   language: SpeechLanguage;
   /** the engine's code */
   code: string;

@@ -86,7 +86,7 @@ export interface Description {
   sdp: string;
 }
 
-export interface TrackArrival {
+interface TrackArrival {
   track: MediaStreamTrack;
   /** none when the track was sent without a stream */
   streams: readonly MediaStream[];

@@ -1,4 +1,5 @@
 import type { Clock } from "../device";
+import { pause } from "../pause";
 import type { Channel, Description, Media, Peer } from "./media";
 
 /** What two peers say in the story below, on every platform that they run on. */
@@ -51,9 +52,8 @@ export const PEERS_SAY = {
 export async function playPeers(clock: Clock, phones: [Media, Media]): Promise<typeof PEERS_SAY> {
   const links: string[][] = [[], []];
   const messages: unknown[] = [];
-  const pause = (ms: number) => new Promise<void>((resume) => void clock.after(ms, resume));
   const until = async (isDone: () => unknown) => {
-    while (!isDone()) await pause(5);
+    while (!isDone()) await pause(clock, 5);
   };
 
   async function join(media: Media, index: number) {
@@ -136,7 +136,7 @@ export async function playPeers(clock: Clock, phones: [Media, Media]): Promise<t
   await until(() => one.said.includes("hears that the channel is closed") && received?.readyState === "ended");
   const refused = await other.peer.createOffer().catch(({ name }) => name);
   const afterwards = [other.peer.connectionState, refused, received?.readyState ?? ""];
-  const fate = await Promise.race([unanswered, pause(300).then(() => "never")]);
+  const fate = await Promise.race([unanswered, pause(clock, 300).then(() => "never")]);
   const [saidByOne, linked] = [[...one.said], links.flat()];
 
   const states: string[] = [];

@@ -1,6 +1,7 @@
 import type { Auth } from "firebase/auth";
 import type { Clock, Identity } from "../device";
 import type { Undo } from "../events";
+import { pause } from "../pause";
 import { ConnectionError } from "../server/answer";
 
 const LOAD_AGAIN_MS = 2_000;
@@ -24,7 +25,7 @@ export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) 
         auth = await fetching;
         return auth;
       } catch {
-        await new Promise<void>((resolve) => clock.after(LOAD_AGAIN_MS, resolve));
+        await pause(clock, LOAD_AGAIN_MS);
       }
     }
   };

@@ -1,3 +1,4 @@
+import { clampNumber } from "../clampNumber";
 import type { KeyValue } from "../device";
 import type { AppUser, AvatarCrop, GameCounters, LocalProfile, ServerProfile } from "../records";
 import { readLocalJson, writeLocalJson } from "../storage/localJson";
@@ -38,7 +39,6 @@ export function loadLocalProfile(storage?: KeyValue): LocalProfile | null {
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
 const wholeNumber = (value: unknown) => (Number.isFinite(value) ? Math.max(0, Math.floor(Number(value))) : 0);
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 function countersOf(stored: { [Counter in keyof GameCounters]?: unknown }): GameCounters {
   const { badges } = stored;
@@ -55,7 +55,7 @@ function countersOf(stored: { [Counter in keyof GameCounters]?: unknown }): Game
 function cropOf(stored: unknown): AvatarCrop | undefined {
   const { x, y, zoom } = (stored ?? {}) as AvatarCrop;
   if (![x, y, zoom].every(Number.isFinite)) return undefined;
-  return { x: clamp(x, 0, 100), y: clamp(y, 0, 100), zoom: clamp(zoom, 1, 3) };
+  return { x: clampNumber(x, 0, 100), y: clampNumber(y, 0, 100), zoom: clampNumber(zoom, 1, 3) };
 }
 
 interface AppUserSource {

@@ -24,7 +24,7 @@ export const DELTA_FULL_AGE_MS = 5 * 60_000;
 /** … and the last answer younger than this. */
 export const DELTA_SYNC_AGE_MS = 25 * 60_000;
 /** chats whose rows stay in memory; others come from the store again */
-export const HELD_CHATS = 20;
+const HELD_CHATS = 20;
 
 /** Where a chat's rows are kept between runs. Every call may fail. */
 interface MessageStore {

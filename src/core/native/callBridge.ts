@@ -1,10 +1,11 @@
 import type { PluginListenerHandle } from "@capacitor/core";
 import { asCallId } from "./answerLatch";
 import { nativePlugin } from "./shell";
+import { undoListener } from "./undoListener";
 
 export const CALL_NAME_MAX = 60;
 export const CALL_ACTIONS = ["hangup", "answer", "decline"] as const;
-export type CallAction = (typeof CALL_ACTIONS)[number];
+type CallAction = (typeof CALL_ACTIONS)[number];
 
 const PROBLEM_MAX = 120;
 const START_AHEAD_MS = 60_000;
@@ -130,7 +131,7 @@ export function createCallBridge({ plugin, now = Date.now }: { plugin?: CallPlug
         }
       });
       added.catch(ignore);
-      return { remove: () => void added.then((handle) => handle.remove()).catch(ignore) };
+      return { remove: undoListener(added) };
     },
   };
 }

@@ -1,7 +1,7 @@
 import { type PluginListenerHandle, registerPlugin } from "@capacitor/core";
 import type { EventPayload } from "../records";
 
-export type NativePermission = "granted" | "denied" | "prompt" | "prompt-with-rationale";
+type NativePermission = "granted" | "denied" | "prompt" | "prompt-with-rationale";
 export type AudioRouteId = "earpiece" | "speaker" | "wired" | "bluetooth";
 
 export interface AudioRoutes {

@@ -14,12 +14,12 @@ export const ROLE_TITLES: Record<AccountRole, string> = {
 
 export const roleTitle = (role: AccountRole | undefined): string | undefined => role && ROLE_TITLES[role];
 
-const MANAGERS: readonly (AccountRole | undefined)[] = ["admin", "director", "deputy", "owner"];
-const STAFF: readonly (AccountRole | undefined)[] = [...MANAGERS, "support", "support_lead", "moderator"];
+const MANAGER_ROLES: readonly (AccountRole | undefined)[] = ["admin", "director", "deputy", "owner"];
+const STAFF_ROLES: readonly (AccountRole | undefined)[] = [...MANAGER_ROLES, "support", "support_lead", "moderator"];
 
 /** Sees every section, and works on through a maintenance. */
-export const isManager = (role: AccountRole | undefined): boolean => MANAGERS.includes(role);
+export const isManager = (role: AccountRole | undefined): boolean => MANAGER_ROLES.includes(role);
 
 /** May open the admin panel, of which they then see their part. */
 export const isStaff = ({ role, adminPanel }: Pick<AppUser, "role" | "adminPanel">): boolean =>
-  STAFF.includes(role) || adminPanel === true;
+  STAFF_ROLES.includes(role) || adminPanel === true;

@@ -17,7 +17,7 @@ export function shareSheet(): ((data: ShareData) => Promise<unknown>) | undefine
   if ("share" in navigator) return (data) => navigator.share(data);
 }
 
-export type ShareOutcome = "shared" | "cancelled" | "unavailable";
+type ShareOutcome = "shared" | "cancelled" | "unavailable";
 
 /** One share sheet at a time for a screen. */
 export function createShareOnce() {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import type { Person, SocialGraph } from "../records";
-import { canCall, canMessage, friendEntries, messageablePeople, socialRelation } from "./social";
+import { canCall, canMessage, friendEntries, messageablePeople, relationOf } from "./social";
 
 const person = (id: string, name = id, more: Partial<Person> = {}): Person => ({ id, name, ...more });
 
@@ -26,7 +26,7 @@ it.each([
   ["", "none", false, false],
   [undefined, "none", false, false],
 ])("%s: %s", (id, relation, writes, writesWhenStrict) => {
-  expect(socialRelation(social, id)).toBe(relation);
+  expect(relationOf(social, id)).toBe(relation);
   expect(canMessage(social, id)).toBe(writes);
   expect(canMessage(strict, id)).toBe(writesWhenStrict);
 });

@@ -10,7 +10,7 @@ export const emptySocial = (): SocialGraph => ({ friends: [], requests: [], pend
 /** Whether people one added may be messaged before they accept. */
 export const usesAddedList = ({ added }: SocialGraph): boolean => added !== undefined;
 
-export function socialRelation({ friends, requests, added = [], pending }: SocialGraph, userId?: string): Relation {
+export function relationOf({ friends, requests, added = [], pending }: SocialGraph, userId?: string): Relation {
   const isAmong = (people: Person[]) => people.some(({ id }) => id === userId);
   if (!userId) return "none";
   if (isAmong(friends)) return "friend";
@@ -19,13 +19,13 @@ export function socialRelation({ friends, requests, added = [], pending }: Socia
 }
 
 export function canMessage(social: SocialGraph, userId?: string): boolean {
-  const relation = socialRelation(social, userId);
+  const relation = relationOf(social, userId);
   return relation === "friend" || (relation === "added" && usesAddedList(social));
 }
 
 export function canCall(social: SocialGraph, { id, callPolicy }: Pick<Person, "id" | "callPolicy">): boolean {
   if (callPolicy === "nobody") return false;
-  return callPolicy === "everyone" || socialRelation(social, id) === "friend";
+  return callPolicy === "everyone" || relationOf(social, id) === "friend";
 }
 
 const arabicOrder = new Intl.Collator("ar");

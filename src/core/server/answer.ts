@@ -56,3 +56,6 @@ export function createAnswers(events: Events) {
 
   return { checkApiResponse, readAnswer };
 }
+
+/** What the server answered to a request that failed, if it did. */
+export const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;

@@ -1,6 +1,6 @@
 import { type Clock, timeoutSignal } from "../device";
 import type { StoredFile, UploadSession } from "../records";
-import { ApiError } from "./answer";
+import { ApiError, statusOf } from "./answer";
 import { type ReportBytes, TransferError } from "./transfer";
 
 export const RESUMABLE_MIN_BYTES = 768 * 1024;
@@ -176,8 +176,6 @@ export async function uploadResumable(
   if (start === SESSION_STARTS) throw new TransferError("network");
   return uploadResumable(scope, id, file, sha256, options, start + 1);
 }
-
-const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;
 
 function isTransient(error: unknown): boolean {
   const status = statusOf(error);

@@ -1,6 +1,6 @@
 import { toAsciiDigits } from "../composer/digits";
 import { isCalendarDate } from "../kit/dates";
-import { MAX_TEXT } from "../kit/textFile";
+import { DOC_TEXT_LIMIT } from "../kit/textFile";
 
 export type DetailKind = "date" | "time";
 
@@ -21,7 +21,7 @@ export interface DocDetails {
 
 /** Picks out of a document what is to be shared, in the order in which it was asked for. */
 export function extractDocDetails(text: string, kinds: readonly DetailKind[]): DocDetails {
-  if (text.length > MAX_TEXT) return { message: "", missing: [] };
+  if (text.length > DOC_TEXT_LIMIT) return { message: "", missing: [] };
   const lines = toAsciiDigits(text).split(/\r?\n/);
   const found = kinds.map((kind) => {
     const values = new Set(lines.flatMap((line) => DOC_DETAIL_PATTERNS[kind].exec(line.trim())?.[1] ?? []));
@@ -81,7 +81,7 @@ export function diffLines(first: string, second: string): Hunk[] | undefined {
 }
 
 function linesOf(text: string): string[] | undefined {
-  if (!text.trim() || text.length > MAX_TEXT) return undefined;
+  if (!text.trim() || text.length > DOC_TEXT_LIMIT) return undefined;
   const lines = text.split(/\r\n|\r|\n/);
   return lines.length > MAX_LINES ? undefined : lines;
 }

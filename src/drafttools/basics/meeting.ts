@@ -3,7 +3,7 @@ import type { VisibleMessage } from "../kit/contract";
 import { isCalendarDate } from "../kit/dates";
 import { fold } from "../kit/fold";
 
-export interface MeetingLine {
+interface MeetingLine {
   /** its name, as names are compared */
   key: string;
   at: number;

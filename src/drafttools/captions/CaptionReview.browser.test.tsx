@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { device } from "../../core/app";
 import voice from "../../media/sound/testVoice.ogg?url";
 import { writeWav } from "../../media/sound/wav";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { Batch27Caption } from "./Batch27Caption";
 
 const sound = writeWav(16_000, 1, 32_000, () => 900);
@@ -17,7 +17,6 @@ async function captionFile(...lines: string[]): Promise<File> {
 }
 
 const field = (label: string) => page.getByLabelText(label, { exact: true });
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const consent = () => page.getByRole("checkbox", { name: "عندي إذن بمراجعة هالتسجيل وتفريغه" });
 const lines = () => page.getByRole("listitem").elements().length;
 

@@ -2,12 +2,11 @@ import { act } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { device } from "../../core/app";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { VisibleMessage } from "../kit/contract";
 import { Batch46Chat } from "./Batch46Chat";
 
 const chatHost = { accountId: "me", scopeKey: "dm:1", draft: "", onAdd: () => {} };
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 const chat = (...messages: VisibleMessage[]) => ({
   readVisible: () => messages,

@@ -12,7 +12,7 @@ export interface Meeting {
   time: string;
 }
 
-export interface ItemList {
+interface ItemList {
   kind: "list";
   /** one item a line */
   list: string;

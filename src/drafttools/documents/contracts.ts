@@ -1,4 +1,4 @@
-import { MAX_TEXT } from "../kit/textFile";
+import { DOC_TEXT_LIMIT } from "../kit/textFile";
 import { foldDocText } from "./folded";
 
 export interface ContractTerm {
@@ -75,7 +75,7 @@ const PATTERNS = CONTRACT_TERMS.map(({ phrases, ...term }) => {
 
 /** What a clause speaks of, in plain words. */
 export function matchContractTerms(text: string): ContractTerm[] {
-  if (!text.trim() || text.length > MAX_TEXT) return [];
+  if (!text.trim() || text.length > DOC_TEXT_LIMIT) return [];
   const words = ` ${foldDocText(text).replace(/[^\p{L}\p{N}]+/gu, " ")} `;
   return PATTERNS.filter(({ pattern }) => pattern.test(words)).map(({ term }) => term);
 }

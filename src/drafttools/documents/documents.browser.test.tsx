@@ -1,11 +1,10 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { VisibleMessage } from "../kit/contract";
 import { DocumentBatch } from "./DocumentBatch";
 
 const host = { draft: "", onAdd: () => {} };
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 test("a topic stands as long as two of its messages do", async () => {
   const messages = ["1", "2", "3"].map((id) => ({ id, text: "الشعار" }));

@@ -1,4 +1,4 @@
-import { MAX_TEXT } from "../kit/textFile";
+import { DOC_TEXT_LIMIT } from "../kit/textFile";
 import { foldDocText } from "./folded";
 
 export interface FormField {
@@ -22,7 +22,7 @@ const FILLED_LINE = /^\s*([^:：]{1,70})[:：]\s*(\S.{0,199}?)\s*$/u;
 
 /** Looks in a document for lines like "الاسم: سارة"; nothing for names that can't be told apart. */
 export function matchFormFields(documentText: string, fields: readonly FormField[]): FormMatch | undefined {
-  if (!documentText.trim() || documentText.length > MAX_TEXT) return;
+  if (!documentText.trim() || documentText.length > DOC_TEXT_LIMIT) return;
   if (fields.length === 0 || fields.length > MAX_FIELDS) return;
   const names = fields.map(({ label }) => foldDocText(label));
   if (!names.every((name) => NAME.test(name)) || new Set(names).size < names.length) return;

@@ -1,6 +1,6 @@
 import { toAsciiDigits } from "../composer/digits";
 
-export interface LessonStep {
+interface LessonStep {
   /** whole seconds from the start */
   time: number;
   instruction: string;

@@ -5,16 +5,16 @@ import { createStore, type Readable } from "../../core/store";
 import { randomHex } from "./secrets";
 
 export const ALIAS_NAMES = { host: "اسم مستعار أ", guest: "اسم مستعار ب" };
-export type AliasSide = keyof typeof ALIAS_NAMES;
+type AliasSide = keyof typeof ALIAS_NAMES;
 
-export interface AliasText {
+interface AliasText {
   id: string;
   body: string;
   side: AliasSide;
 }
 
 /** How long a room may last. */
-export const LONGEST_ROOM_MS = 300_000;
+const LONGEST_ROOM_MS = 300_000;
 export const LONGEST_TEXT = 500;
 const MOST_TEXTS = 40;
 const TICK_MS = 250;
@@ -33,7 +33,7 @@ export interface Room extends Invite {
   messages: AliasText[];
 }
 
-export interface AliasView {
+interface AliasView {
   room?: Room;
   /** why there is no room any more */
   said?: string;

@@ -70,11 +70,12 @@ test("a picture that no phone could hold isn't decoded at all", async () => {
 });
 
 test("a text file is small, plain and whole", async () => {
-  const read = (part: BlobPart, name = "a.TXT", type = "") => readTextFile(new File([part], name, { type }), "code");
+  const read = (part: BlobPart, name = "a.TXT", type = "") => readTextFile(new File([part], name, { type }));
   expect(await read("\ufeffأ\r\n\tب")).toBe("أ\r\n\tب");
   expect(await read("a".repeat(16_000), "a.txt", "text/plain")).toHaveLength(16_000);
   const wrong = [read("a".repeat(16_001)), read(""), read("a", "a.md"), read("a", "a.txt", "text/html")];
-  for (const one of [...wrong, read("a\f"), read(new Uint8Array([0xd8]))]) await expect(one).rejects.toThrow("code");
+  for (const one of [...wrong, read("a\f"), read(new Uint8Array([0xd8]))])
+    await expect(one).rejects.toThrow("unsupported");
 });
 
 test("what people write in more than one way is compared as one", () => {

@@ -4,7 +4,7 @@ import { FilePicker } from "../../ui/FilePicker";
 import { Area } from "./draft";
 import { Alert } from "./face";
 import { useOutcome } from "./outcome";
-import { MAX_TEXT, readTextFile } from "./textFile";
+import { DOC_TEXT_LIMIT, readTextFile } from "./textFile";
 
 interface TextFileFieldProps {
   title: string;
@@ -52,7 +52,7 @@ export function TextFileField(props: TextFileFieldProps) {
         <Area
           aria-label={textLabel}
           rows={rows}
-          maxLength={MAX_TEXT}
+          maxLength={DOC_TEXT_LIMIT}
           value={value}
           onChange={(text) => {
             reading.clear();

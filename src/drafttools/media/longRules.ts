@@ -53,7 +53,7 @@ function countLumas(pixels: Uint8ClampedArray): number[] {
 export const restorePhoto = (pixels: Uint8ClampedArray<ArrayBuffer>, strength: number) =>
   autoLevels(pixels, strength) ? pixels : undefined;
 
-export interface CleanUp {
+interface CleanUp {
   /** turns quiet stretches down */
   noise: boolean;
   /** brings the loudest sample to four fifths of what is possible */

@@ -5,7 +5,7 @@ import type { Device } from "../../core/device";
 
 export type ReceiptResult = "unknown" | "invalid" | "match" | "mismatch";
 
-export interface ReceiptClaim {
+interface ReceiptClaim {
   file: File;
   /** as JSON */
   receipt: string;

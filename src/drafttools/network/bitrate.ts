@@ -2,7 +2,7 @@ import type { Sender } from "../../core/device/media";
 import { toAsciiDigits } from "../composer/digits";
 
 /** How good a link is: what it can carry in bits a second, the share of packets that get lost, a round trip in seconds. */
-export interface LinkSample {
+interface LinkSample {
   available: number;
   loss: number;
   rtt: number;

@@ -1,13 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { VisibleMessage } from "../kit/contract";
 import { draftPrivacyKey } from "../registry/privacy";
 import { DraftToolsPanel, type DraftToolsPanelProps } from "./DraftToolsPanel";
 import "../../ui/base.css";
 
 const KEY = draftPrivacyKey("me");
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const privacy = button("خصوصية الأدوات");
 const master = page.getByRole("checkbox", { name: "تفعيل أدوات المسودة" });
 

@@ -307,7 +307,7 @@ export interface Tool {
   feature: string | number;
 }
 
-export interface ToolSection {
+interface ToolSection {
   id: SectionId;
   title: string;
 }

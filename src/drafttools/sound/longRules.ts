@@ -1,8 +1,7 @@
+import { clampNumber } from "../../core/clampNumber";
 import { type Bytes, type OpenWav, openToolWav, sampleAt, writeWav } from "../../media/sound/wav";
 
 // What the sound tools do to whole recordings. It takes seconds on a slow phone.
-
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** `floor` is how much stays of what is quiet, `reach` how far above the noise it still counts as such. */
 const NOISE_LEVELS = {
@@ -25,8 +24,10 @@ export function reduceNoise(bytes: Bytes, level: NoiseLevel): Bytes {
     loudness(wav, at * length, Math.min(frames, (at + 1) * length)),
   );
   const noise = [...levels].sort((a, b) => a - b)[Math.floor(levels.length * PAUSES)] ?? 0;
-  const threshold = clamp(noise * reach, 250, 2_500);
-  const gains = levels.map((level) => floor + (1 - floor) * clamp((level - 0.6 * threshold) / (1.2 * threshold), 0, 1));
+  const threshold = clampNumber(noise * reach, 250, 2_500);
+  const gains = levels.map(
+    (level) => floor + (1 - floor) * clampNumber((level - 0.6 * threshold) / (1.2 * threshold), 0, 1),
+  );
   return writeWav(rate, channels, frames, (frame, channel) => {
     const at = Math.floor(frame / length);
     const gain = gains[at] ?? 1;

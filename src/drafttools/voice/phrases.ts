@@ -1,5 +1,5 @@
 import { base64ToBytes } from "../../core/base64";
-import { CALL_PHRASES, PHRASE_KEYS, type PhraseClip as Phrase } from "../../media/phrases/phrases";
+import { CALL_PHRASES, CONVERSATION_PHRASE_KEYS, type PhraseClip as Phrase } from "../../media/phrases/phrases";
 import type { PhraseLanguage } from "../../media/phrases/texts";
 import { fold } from "../kit/fold";
 
@@ -11,7 +11,7 @@ const phraseOf = (key: string, language: PhraseLanguage): Phrase | undefined => 
 /** The recorded phrase that somebody has typed, as it is said in the same language or in another one. */
 export function matchPhrase(text: string, language: PhraseLanguage, to = language): Phrase | undefined {
   const wanted = normalizePhrase(text);
-  const key = PHRASE_KEYS.find((key) => normalizePhrase(phraseOf(key, language)?.text ?? "") === wanted);
+  const key = CONVERSATION_PHRASE_KEYS.find((key) => normalizePhrase(phraseOf(key, language)?.text ?? "") === wanted);
   return key === undefined ? undefined : phraseOf(key, to);
 }
 

@@ -6,7 +6,7 @@ interface Block {
   lines: string[];
 }
 
-export interface ReadingView {
+interface ReadingView {
   /** what the author has put in a nutshell; else empty */
   summary: string;
   hasHeadings: boolean;

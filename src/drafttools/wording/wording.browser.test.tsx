@@ -1,10 +1,8 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { VisibleMessage } from "../kit/contract";
 import { Batch46Text } from "./Batch46Text";
-
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 test("a message's questions leave with it", async () => {
   const one = { id: "1", text: "مين جاي؟" };

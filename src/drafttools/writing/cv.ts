@@ -10,7 +10,7 @@ export const CV_FIELDS = {
 } as const;
 
 export type CvField = keyof typeof CV_FIELDS;
-export type CvValues = Record<CvField, string>;
+type CvValues = Record<CvField, string>;
 
 export const EMPTY_CV: CvValues = { name: "", role: "", summary: "", experience: "", skills: "", training: "" };
 

@@ -1,5 +1,6 @@
 import { base64ToBytes } from "../../core/base64";
 import { screenPlugin } from "../../core/native/screen";
+import { undoListener } from "../../core/native/undoListener";
 import { trackGenerator } from "./pictures";
 
 const SAMPLE_RATE = 48_000;
@@ -38,7 +39,7 @@ export async function startDeviceSoundCapture(): Promise<DeviceSoundCapture> {
     }
   });
   const release = () => {
-    listener.then((handle) => handle.remove()).catch(ignore);
+    undoListener(listener)();
     writer.close().catch(ignore);
     track.stop();
   };

@@ -2,6 +2,7 @@ import type { Clock, Device } from "../../core/device";
 import { stopTracks } from "../../core/media";
 import { type ScreenPlugin, screenPlugin } from "../../core/native/screen";
 import { isNativeShell } from "../../core/native/shell";
+import { undoListener } from "../../core/native/undoListener";
 import { screenSharePreset } from "../../settings/media/presets";
 import { screenVideoProfile } from "./constraints";
 import { createCanvasPictures, createGeneratorPictures, hasVideoGenerator, type ScreenCaptureStats } from "./pictures";
@@ -69,7 +70,7 @@ async function captureByPlugin(
     plugin.addListener("stopped", onEnded),
   ];
   const release = () => {
-    for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
+    for (const listener of listeners) undoListener(listener)();
     pictures.close();
     stopTracks(pictures.stream);
   };

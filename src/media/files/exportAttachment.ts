@@ -5,7 +5,7 @@ import type { Message } from "../../core/records";
 import { plainFileName } from "./kinds";
 
 export type ExportAction = "save" | "share";
-export type ExportStatus = "saved" | "shared" | "cancelled";
+type ExportStatus = "saved" | "shared" | "cancelled";
 
 /** A download may still be reading the file after it was started. */
 const DOWNLOAD_MS = 30_000;

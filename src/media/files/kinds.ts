@@ -1,6 +1,6 @@
 export const ATTACHMENT_SIZE_LIMIT = 50 * 1024 * 1024;
 
-export interface FileKindLook {
+interface FileKindLook {
   label: string;
   /** the accent wherever such a file is shown */
   color: string;

@@ -2,7 +2,7 @@ import type { Undo } from "../../core/events";
 import type { AudioRouteId, AudioRoutes, RuntimePlugin } from "../../core/native/runtime";
 import { createStore } from "../../core/store";
 
-export interface AudioOutputView {
+interface AudioOutputView {
   routes: AudioRoutes["routes"];
   active: AudioRouteId;
 }

@@ -17,7 +17,12 @@ export const callEndBackoff = (attempt: number): number => Math.min(LONGEST_WAIT
 export const isFinalEndError = (error: unknown): boolean =>
   FINAL.includes((error as { status?: number } | undefined)?.status ?? 0);
 
-const isCallId = (id: unknown): id is string => typeof id === "string" && CALL_ID_PATTERN.test(id);
+interface EndingRules {
+  /** what the server's ids look like */
+  ids?: RegExp;
+  /** The server is told however long it takes, and whatever the phone's clock says. */
+  isPatient?: boolean;
+}
 
 export type CallEndingQueue = ReturnType<typeof createCallEndingQueue>;
 
@@ -30,7 +35,9 @@ export function createCallEndingQueue(
   /** where it keeps what it still owes: each queue has a place of its own */
   key: string,
   end: (id: string) => Promise<unknown>,
+  { ids = CALL_ID_PATTERN, isPatient = false }: EndingRules = {},
 ) {
+  const isId = (id: unknown): id is string => typeof id === "string" && ids.test(id);
   const over = new Map<string, number>();
   const owed = new Map(readOwed());
   const running = new Set<string>();
@@ -41,9 +48,9 @@ export function createCallEndingQueue(
   function readOwed(): [id: string, since: number][] {
     try {
       const entries = Object.entries(JSON.parse(storage.getItem(key) ?? "{}"));
-      return entries.filter((entry): entry is [string, number] => {
-        const [id, since] = entry;
-        return isCallId(id) && typeof since === "number" && clock.now() - since < CALL_END_RETRY_MS;
+      return entries.flatMap(([id, kept]): [string, number][] => {
+        const since = isPatient ? clock.now() : kept;
+        return isId(id) && typeof since === "number" && clock.now() - since < CALL_END_RETRY_MS ? [[id, since]] : [];
       });
     } catch {
       return [];
@@ -64,7 +71,7 @@ export function createCallEndingQueue(
 
   function markOver(id?: string): void {
     prune();
-    if (isCallId(id)) over.set(id, clock.now());
+    if (isId(id)) over.set(id, clock.now());
   }
 
   function settle(id: string): void {
@@ -79,8 +86,8 @@ export function createCallEndingQueue(
         await end(id);
         settle(id);
       } catch (error) {
-        const isTooLate = isLeaving || clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
-        if (isTooLate || isFinalEndError(error)) settle(id);
+        const isTooLate = !isPatient && clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
+        if (isLeaving || isTooLate || isFinalEndError(error)) settle(id);
         else await new Promise<void>((resume) => void clock.after(callEndBackoff(attempt), resume));
       }
     }
@@ -95,7 +102,7 @@ export function createCallEndingQueue(
     },
     /** Comes back when the server knows, or when there is no use in telling it. */
     async finish(id?: string): Promise<void> {
-      if (!isCallId(id)) return;
+      if (!isId(id)) return;
       markOver(id);
       if (!owed.has(id)) {
         owed.set(id, clock.now());

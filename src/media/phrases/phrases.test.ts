@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { base64ToBytes } from "../../core/base64";
 import { isStrictOggOpus } from "../sound/oggOpus";
-import { announceClips, CALL_PHRASES, findPhrase, PHRASE_KEYS, phraseTexts } from "./phrases";
+import { announceClips, CALL_PHRASES, CONVERSATION_PHRASE_KEYS, findPhrase, phraseTexts } from "./phrases";
 import type { PhraseLanguage } from "./texts";
 
 const LANGUAGES: PhraseLanguage[] = ["ar", "en", "tr", "fr"];
@@ -18,7 +18,7 @@ function secondsOf(ogg: string): number {
 test.each(LANGUAGES)("every phrase in %s can be played behind its notice, however slowly", (language) => {
   const notice = secondsOf(announceClips[language]);
   expect(phraseTexts(language)).toHaveLength(12);
-  for (const key of PHRASE_KEYS) {
+  for (const key of CONVERSATION_PHRASE_KEYS) {
     const seconds = secondsOf(CALL_PHRASES[key]?.[language]?.ogg ?? "");
     expect(seconds).toBeGreaterThan(0.2);
     expect(notice + seconds / 0.8).toBeLessThan(12);
@@ -28,7 +28,7 @@ test.each(LANGUAGES)("every phrase in %s can be played behind its notice, howeve
 test("the secretary speaks Arabic", () => {
   const keys = ["secretary", "callback", "question", "appointment", "morning", "evening", "no-time"];
   for (const key of keys) expect(secondsOf(CALL_PHRASES[key]?.ar?.ogg ?? "")).toBeGreaterThan(1);
-  expect(PHRASE_KEYS).not.toContain("secretary");
+  expect(CONVERSATION_PHRASE_KEYS).not.toContain("secretary");
 });
 
 test.each<[typed: string, language: PhraseLanguage, found: string | undefined]>([

@@ -42,7 +42,7 @@ export const announceClips: Record<PhraseLanguage, string> = {
 
 export const CALL_PHRASES = { ...callPhrases, ...callPhrasesExtra };
 /** those that are offered in calls */
-export const PHRASE_KEYS = ["hello", "thanks", "later", "repeat", ...Object.keys(callPhrasesExtra)];
+export const CONVERSATION_PHRASE_KEYS = ["hello", "thanks", "later", "repeat", ...Object.keys(callPhrasesExtra)];
 
 /** For comparing only: vowel marks, capitals and the end mark don't count. */
 export const normalizePhrase = (text: string): string =>
@@ -56,7 +56,7 @@ export const normalizePhrase = (text: string): string =>
 
 export function findPhrase(text: string, language: PhraseLanguage): PhraseClip | undefined {
   const wanted = normalizePhrase(text);
-  for (const key of PHRASE_KEYS) {
+  for (const key of CONVERSATION_PHRASE_KEYS) {
     const clip = CALL_PHRASES[key]?.[language];
     const known = clip && normalizePhrase(clip.text);
     // French puts a space before its question mark, and people often don't.
@@ -65,4 +65,4 @@ export function findPhrase(text: string, language: PhraseLanguage): PhraseClip |
 }
 
 export const phraseTexts = (language: PhraseLanguage): string[] =>
-  PHRASE_KEYS.flatMap((key) => CALL_PHRASES[key]?.[language]?.text ?? []);
+  CONVERSATION_PHRASE_KEYS.flatMap((key) => CALL_PHRASES[key]?.[language]?.text ?? []);

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import "../../ui/base.css";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { NativePlayer } from "./NativePlayer";
 import type { PlaybackReport } from "./playback";
 import type { NativePlayerProps } from "./player";
@@ -15,7 +15,6 @@ const waiting = { ...DEFAULT_WATCH_SETTINGS, autoplay: false };
 const player = (props: Partial<NativePlayerProps> = {}) => (
   <NativePlayer src={FILM} kind="video" title="film.webm" settings={waiting} {...props} />
 );
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const films = (host: HTMLElement) => [...host.querySelectorAll("video")] as [HTMLVideoElement, HTMLVideoElement];
 
 test("a film goes on where it was left, tells how far it came, and lets go of everything at the end", async () => {

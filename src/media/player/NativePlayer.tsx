@@ -1,5 +1,5 @@
 import { LockOpen, Volume2 } from "lucide-react";
-import { type PointerEvent, type RefObject, useLayoutEffect, useRef, useState } from "react";
+import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { useStepBack } from "../../ui/layers";
@@ -7,7 +7,7 @@ import { Controls } from "./Controls";
 import { createPlayer, type NativePlayerProps, type Player } from "./player";
 import { FIT_MODES } from "./stage";
 import { type Subtitles, useSubtitles } from "./useSubtitles";
-import { zoomTransform } from "./zoom";
+import { fingerOf, zoomTransform } from "./zoom";
 import "../../ui/dark.css";
 import "../../ui/states.css";
 import "./player.css";
@@ -95,8 +95,6 @@ export function NativePlayer(props: NativePlayerProps) {
     </div>
   );
 }
-
-const fingerOf = ({ pointerId, clientX, clientY }: PointerEvent) => ({ id: pointerId, x: clientX, y: clientY });
 
 /** What is on the phone already costs no data. */
 const preloadOf = ({ src, settings }: NativePlayerProps) =>

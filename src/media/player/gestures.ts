@@ -1,8 +1,9 @@
+import { clampNumber } from "../../core/clampNumber";
 import type { Clock } from "../../core/device";
 import type { Undo } from "../../core/events";
 import type { Playback } from "./playback";
 import { percent, type Stage } from "./stage";
-import { clampNumber, formatPlaybackTime } from "./time";
+import { formatPlaybackTime } from "./time";
 import { fingerDistance, panZoom, pinchZoom, type ZoomState } from "./zoom";
 
 const DRAG_PX = 14;
@@ -36,7 +37,7 @@ type Drag =
   | { mode: "volume" | "brightness"; from: number }
   | { mode: "pan"; from: ZoomState };
 
-interface Track {
+interface GestureTrack {
   x: number;
   y: number;
   side: "left" | "middle" | "right";
@@ -50,21 +51,21 @@ interface Track {
 /** Turns the touches on a film into what the player does. */
 export function createGestures({ clock, playback, stage, ...options }: GestureOptions) {
   const fingers = new Map<number, Finger>();
-  let track: Track | undefined;
+  let track: GestureTrack | undefined;
   let tappedAt = Number.NEGATIVE_INFINITY;
   let stopTap: Undo = () => {};
 
   const isZoomed = () => stage.get().zoom.zoom > 1;
   const isActive = () => options.isWanted() && !stage.get().locked && (options.allowsDrags() || isZoomed());
 
-  function pinch({ pinch }: Track, width: number, height: number): void {
+  function pinch({ pinch }: GestureTrack, width: number, height: number): void {
     if (!pinch?.distance) return;
     const zoom = pinchZoom(stage.get().zoom, pinch.zoom, fingerDistance(fingers) / pinch.distance, width, height);
     stage.change({ zoom });
     stage.say(percent(zoom.zoom));
   }
 
-  function startDrag({ side, pinch }: Track, isSideways: boolean): Drag | undefined {
+  function startDrag({ side, pinch }: GestureTrack, isSideways: boolean): Drag | undefined {
     // The finger that is left of a pinch stands anywhere.
     if (pinch || !options.allowsDrags()) return undefined;
     const { currentTime, volume, muted } = playback.get();
@@ -94,7 +95,7 @@ export function createGestures({ clock, playback, stage, ...options }: GestureOp
     }
   }
 
-  function tap({ side, hadControls }: Track): void {
+  function tap({ side, hadControls }: GestureTrack): void {
     const now = clock.now();
     const isSecond = now - tappedAt < DOUBLE_TAP_MS;
     stopTap();

@@ -1,10 +1,10 @@
+import { clampNumber } from "../../core/clampNumber";
 import type { Clock } from "../../core/device";
 import { listen, type Undo, undoAll } from "../../core/events";
 import { announceMedium } from "../../core/media";
 import { createStore, type Readable } from "../../core/store";
 import type { WatchPlayerSettings } from "./settings";
 import type { Stage } from "./stage";
-import { clampNumber } from "./time";
 
 export interface PlaybackReport {
   /** seconds */

@@ -5,7 +5,7 @@ import { createPlayback, type Playback, type PlaybackHost } from "./playback";
 import { createStage, type Stage } from "./stage";
 import { NO_ZOOM } from "./zoom";
 
-export interface PlayerHost extends PlaybackHost {
+interface PlayerHost extends PlaybackHost {
   /** anything but "video" is played as sound */
   kind: string;
   /** it sits in a small dock */

@@ -13,7 +13,7 @@ export const FIT_MODES = [
   { id: "fill", label: "تمديد" },
 ] as const;
 
-export interface StageView {
+interface StageView {
   controlsVisible: boolean;
   /** the choice of speeds */
   ratesOpen: boolean;

@@ -6,5 +6,3 @@ export function formatPlaybackTime(seconds: number): string {
   if (minutes < 60) return `${minutes}:${two(whole)}`;
   return `${Math.floor(minutes / 60)}:${two(minutes)}:${two(whole)}`;
 }
-
-export const clampNumber = (value: number, min: number, max: number): number => Math.min(max, Math.max(min, value));

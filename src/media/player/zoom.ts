@@ -1,4 +1,4 @@
-import { clampNumber } from "./time";
+import { clampNumber } from "../../core/clampNumber";
 
 export const ZOOM_MIN = 1;
 export const ZOOM_MAX = 4;
@@ -62,3 +62,9 @@ export function fingerDistance(fingers: ReadonlyMap<number, { x: number; y: numb
   const [one, other] = [...fingers.values()];
   return one && other ? Math.hypot(one.x - other.x, one.y - other.y) : 0;
 }
+
+export const fingerOf = ({ pointerId, clientX, clientY }: Pick<PointerEvent, "pointerId" | "clientX" | "clientY">) => ({
+  id: pointerId,
+  x: clientX,
+  y: clientY,
+});

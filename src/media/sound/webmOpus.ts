@@ -18,7 +18,7 @@ const TRACK_ENTRY = 0xae;
 const TRACK_TYPE = 0x83;
 const CODEC_ID = 0x86;
 
-export interface EbmlElement {
+interface EbmlElement {
   /** as it stands in the file, with the mark of its length */
   id: number;
   /** where its data begins and ends */

@@ -18,7 +18,7 @@ export interface EngineOptions {
   signal: AbortSignal;
 }
 
-export const MAX_SPOKEN_TEXT = 360;
+const MAX_SPOKEN_TEXT = 360;
 const MAX_SPOKEN_BYTES = 4_000_000;
 const MAX_TRANSLATION_BYTES = 4_096;
 const PLAIN = "text/plain;charset=UTF-8";

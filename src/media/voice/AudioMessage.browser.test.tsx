@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import { writeWav } from "../sound/wav";
 import "../../ui/base.css";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { AudioMessage } from "./AudioMessage";
 import { voiceWaveforms } from "./waveformCache";
 
@@ -13,7 +13,6 @@ const wav = new Blob([writeWav(8_000, 1, 160_000, (frame) => (frame < 80_000 ? 0
 });
 const url = URL.createObjectURL(wav);
 const sound = { url, blob: wav, name: "voice-1.wav" };
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const play = button("تشغيل الصوت");
 const pause = button("إيقاف مؤقت");
 const place = page.getByRole("slider", { name: "موضع التسجيل" });

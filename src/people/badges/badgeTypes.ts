@@ -1,7 +1,7 @@
 export type BadgeEmblem = "seal" | "crown" | "guard" | "headset" | "star" | "gem";
 export type BadgeColor =
   "blue" | "red" | "gold" | "green" | "purple" | "pink" | "cyan" | "silver" | "orange" | "rainbow";
-export type BadgeLanguage = "ar" | "en" | "tr";
+type BadgeLanguage = "ar" | "en" | "tr";
 
 /** What staff defined: a mark of who somebody is, which gives them no power. */
 export interface BadgeType {

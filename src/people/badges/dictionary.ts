@@ -19,15 +19,15 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جوهرة", "Gem", "Mücevher"],
 
   // staff
-  ["رتب الإدارة", "Staff roles", "Ekip rolleri"],
+  ["رتب الإدارة", "Staff ranks", "Ekip rütbeleri"],
   ["الهوية الإدارية", "Staff identity", "Ekip kimliği"],
   ["هوية زورفا الإدارية", "ZORVA staff identity", "ZORVA ekip kimliği"],
   ["هوية موثقة من خادم زورفا", "Confirmed by ZORVA's server", "ZORVA sunucusu onayladı"],
   ["هوية غير موثقة", "Not confirmed", "Onaylanmadı"],
   [
     "الرتب للتعريف؛ الصلاحيات يتحقق منها الخادم.",
-    "Roles tell who someone is; the server checks what they may do.",
-    "Roller kişinin kim olduğunu gösterir; yetkilerini sunucu denetler.",
+    "Ranks show who someone is; the server checks what they may do.",
+    "Rütbeler kişinin kim olduğunu gösterir; yetkilerini sunucu denetler.",
   ],
   ["الرولات", "Roles", "Roller"],
   ["رولاتي", "My roles", "Rollerim"],

@@ -18,7 +18,7 @@ import {
 /** A square of modules by row and column; true is dark. */
 export type QrMatrix = readonly (readonly boolean[])[];
 
-export interface QrSymbol {
+interface QrSymbol {
   version: number;
   mask: number;
   modules: QrMatrix;

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { listen } from "../../core/events";
 import type { Message } from "../../core/records";
+import { button } from "../../ui/testScreen";
 import { ClearChatDialog } from "./ClearChatDialog";
 import { ReportPersonFlow } from "./ReportPersonFlow";
 
@@ -21,7 +22,6 @@ vi.mock("../../core/app", () => ({
 
 let root: Root;
 const show = (dialog: ReactNode) => flushSync(() => root.render(dialog));
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const ends = { onClose: vi.fn(), onBlocked: vi.fn() };
 
 beforeEach(() => {

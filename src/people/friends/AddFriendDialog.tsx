@@ -2,7 +2,7 @@ import { MessageCircle, Phone, Search } from "lucide-react";
 import { type SubmitEvent, useEffect } from "react";
 import { startVoiceCall } from "../../core/media";
 import { canScanCodes } from "../../core/people/scan";
-import { canCall, canMessage, socialRelation } from "../../core/people/social";
+import { canCall, canMessage, relationOf } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { account, actions, fresh, notify } from "../../state/app";
@@ -114,7 +114,7 @@ function FoundPerson({ person }: { person: Person }) {
   const social = useStore(fresh, ({ social }) => social);
   const audio = useStore(fresh, ({ features }) => features.audio);
   const isSelf = useStore(account, ({ user }) => user.id === person.id);
-  const relation = isSelf ? "none" : socialRelation(social, person.id);
+  const relation = isSelf ? "none" : relationOf(social, person.id);
   const writes = canMessage(social, person.id);
   return (
     <>

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { api } from "../../core/app";
 import { errorText } from "../../core/errors/text";
-import { mutualFriendsText, socialRelation } from "../../core/people/social";
+import { mutualFriendsText, relationOf } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import type { Notify } from "../../state/actions";
@@ -55,7 +55,7 @@ function useSuggestions(): FriendSuggestion[] | undefined {
     }
   };
   useLoading(load, failed === true);
-  return people?.filter(({ id }) => socialRelation(social, id) === "none");
+  return people?.filter(({ id }) => relationOf(social, id) === "none");
 }
 
 function SuggestMe({ notify }: Pick<FriendSuggestionsProps, "notify">) {

@@ -23,7 +23,7 @@ import { FriendOptions } from "./FriendOptions";
 import "./FriendsList.css";
 import type { Notify } from "../../state/actions";
 
-export interface FriendsListProps {
+interface FriendsListProps {
   social: SocialGraph;
   features: AccountFeatures;
   onMessage(person: Person): void;

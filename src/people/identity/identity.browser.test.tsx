@@ -1,6 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import type { IdentityCardInfo } from "./IdentityCard";
 import { IdentityScreen } from "./IdentityScreen";
 import { InvitesScreen } from "./InvitesScreen";
@@ -20,7 +20,6 @@ const card: IdentityCardInfo = {
   style: "silver",
 };
 const calls = { onBack: vi.fn(), notify: vi.fn(), onOpenPerson: vi.fn(), onClaimed: vi.fn() };
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const line = page.getByLabelText("سطر تحت الاسم (اختياري)");
 
 it("shows the card as it would be, and saves only what differs", async () => {

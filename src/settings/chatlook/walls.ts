@@ -16,7 +16,7 @@ export const WALL_CATEGORIES = [
 ] as const;
 export type WallCategory = (typeof WALL_CATEGORIES)[number]["id"];
 
-export type LiveWallKind = "aurora" | "tide" | "dusk";
+type LiveWallKind = "aurora" | "tide" | "dusk";
 
 /** A wallpaper of the library: a plain colour, one that the app draws, or else the picture /walls/<id>.webp. */
 export interface Wall {

@@ -1,11 +1,9 @@
 import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { defaultTheme, type Theme } from "../themes/theme";
 import { ThemeGallery } from "./ThemeGallery";
-
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 function Gallery({ onTheme }: { onTheme(theme: Theme): void }) {
   const [theme, setTheme] = useState(defaultTheme);

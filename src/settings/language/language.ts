@@ -1,4 +1,4 @@
-export interface UiLanguage {
+interface UiLanguage {
   code: string;
   /** in the language's own words */
   name: string;

@@ -1,11 +1,12 @@
 import type { Clock } from "../../core/device";
+import { pause } from "../../core/pause";
 
 const ATTEMPTS = 70;
 const ATTEMPT_DELAY = 1_500;
 const HIDDEN_DELAY = 4_000;
 const ENOUGH = 0.9;
 
-export interface ServerDictionaryParts {
+interface ServerDictionaryParts {
   ask(path: string): Promise<{ out?: object; total?: number; done?: boolean }>;
   clock: Clock;
   isVisible(): boolean;
@@ -15,7 +16,6 @@ export interface ServerDictionaryParts {
 
 /** Fetches the server's own dictionary and, while that has gaps, lets the server translate what it still lacks. */
 export async function learnFromServer({ ask, clock, isVisible, take }: ServerDictionaryParts): Promise<void> {
-  const wait = (ms: number) => new Promise<void>((done) => void clock.after(ms, done));
   const fetchAgain = async (keep: boolean) => {
     const answer = await ask("/ai/dict").catch(() => undefined);
     if (answer) take(answer.out, keep);
@@ -27,12 +27,12 @@ export async function learnFromServer({ ask, clock, isVisible, take }: ServerDic
 
   for (let attempt = 0; attempt < ATTEMPTS; attempt++) {
     if (!isVisible()) {
-      await wait(HIDDEN_DELAY);
+      await pause(clock, HIDDEN_DELAY);
       continue;
     }
     if ((await ask("/ai/warm")).done) break;
     if (attempt % 3 === 2) await fetchAgain(false);
-    await wait(ATTEMPT_DELAY);
+    await pause(clock, ATTEMPT_DELAY);
   }
   await fetchAgain(true);
 }

@@ -21,7 +21,7 @@ const PAUSE_AFTER_FAILURE = 20_000;
 /** Arabic source → translation */
 export type Table = Record<string, string>;
 
-export interface TranslationParts {
+interface TranslationParts {
   clock: Clock;
   /** Lets the server translate Arabic texts. The answer holds what it could do. */
   ask(sources: string[]): Promise<unknown>;

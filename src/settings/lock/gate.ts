@@ -2,15 +2,16 @@ import { App as NativeApp } from "@capacitor/app";
 import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
+import { undoListener } from "../../core/native/undoListener";
 import { createStore, type Readable } from "../../core/store";
 import { readAppLock, subscribeAppLock } from "./lock";
 import { dismissManualLock, openManualLock, pendingManualLock, subscribeManualLock } from "./manualLock";
 import { syncSecureScreen } from "./secureScreen";
 
 /** What stands between the person and the app. A manual lock also hides the app from the other tabs. */
-export type Barrier = { is: "open" } | { is: "locked" } | { is: "manual"; id: string };
+type Barrier = { is: "open" } | { is: "locked" } | { is: "manual"; id: string };
 
-export interface LockGate extends Readable<Barrier> {
+interface LockGate extends Readable<Barrier> {
   start(): Undo;
   /** The right PIN or finger was given. */
   open(): void;
@@ -93,7 +94,5 @@ function barrierAtStart(): Barrier {
   return id ? { is: "manual", id } : LOCKED;
 }
 
-function onAppState(run: (isActive: boolean) => void): Undo {
-  const listener = NativeApp.addListener("appStateChange", ({ isActive }) => run(isActive));
-  return () => void listener.then((handle) => handle.remove());
-}
+const onAppState = (run: (isActive: boolean) => void): Undo =>
+  undoListener(NativeApp.addListener("appStateChange", ({ isActive }) => run(isActive)));

@@ -63,7 +63,7 @@ export function clearAppLock(): void {
   tell();
 }
 
-export type PinCheck = { ok: true } | { ok: false; wait: number };
+type PinCheck = { ok: true } | { ok: false; wait: number };
 
 /** The one place where a PIN is tried. Wrong ones are counted, and cost time that no restart gives back. */
 export async function verifyLockPin(pin: string, now = clock.now()): Promise<PinCheck> {

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device, localRead, localWrite } from "../../core/app";
 import "../../ui/base.css";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { readLookRecord, writeLookRecord } from "../chatlook/kept";
 import { wallFileKey } from "../chatlook/wallFiles";
 import { updatePrefs } from "../prefs/prefs";
@@ -13,7 +13,6 @@ import { ChatLook } from "./ChatLook";
 const me = "sara";
 const chat = "dm:sara~omar";
 const photo = (name: string) => new File([name], name, { type: "image/png", lastModified: 1 });
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 function open() {
   const onClose = vi.fn();

@@ -42,7 +42,7 @@ export const OPUS_PROFILES = {
   /** sends nothing while a person is silent: most people in a room are */
   room: opus(24_000, { pauses: 1 }),
 };
-export type OpusProfile = keyof typeof OPUS_PROFILES;
+type OpusProfile = keyof typeof OPUS_PROFILES;
 
 export const opusProfileFor = (mode: NoiseMode): OpusProfile => (mode === "music" ? "music" : "call");
 

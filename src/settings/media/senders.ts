@@ -1,7 +1,7 @@
 import type { NetworkLevel } from "./network";
 import type { VideoProfile } from "./presets";
 
-export interface VideoLimits {
+interface VideoLimits {
   /** bits a second */
   maxBitrate: number;
   maxFramerate: number;

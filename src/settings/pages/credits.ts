@@ -1,4 +1,4 @@
-export interface AssetCredit {
+interface AssetCredit {
   /** where the work lies in the app: its path, or the package that brings it */
   file: string;
   what: string;

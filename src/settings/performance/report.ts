@@ -3,7 +3,7 @@ import type { FrameStats, ScreenStats } from "./frames";
 import { isSmooth, SMOOTH } from "./level";
 
 /** Times when the page did nothing else; whole ms. */
-export interface BlockStats {
+interface BlockStats {
   count: number;
   totalMs: number;
   maxMs: number;

@@ -3,7 +3,7 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { readLocalJson } from "../../core/storage/localJson";
 
-export interface ActivityEvent {
+interface ActivityEvent {
   id: string;
   at: number;
 }

@@ -2,6 +2,7 @@ import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { button } from "../../ui/testScreen";
 import { PermissionPrompt } from "./PermissionPrompt";
 import { ensurePermission } from "./permissions";
 
@@ -37,7 +38,6 @@ beforeEach(() => {
 });
 afterEach(() => root.unmount());
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const dialogTitled = (name: string) => expect.element(page.getByRole("dialog", { name })).toBeVisible();
 const openDialogs = () => page.getByRole("dialog").elements().length;
 const outcome = (request: Promise<void>) =>

@@ -4,7 +4,7 @@ import { permissionState, requestPermission } from "./platform";
 import { type PermissionContext, type PermissionKind, permissionTexts } from "./texts";
 
 /** "ask" explains before the platform's own question, "denied" points to the settings. */
-export type PermissionPhase = "ask" | "denied";
+type PermissionPhase = "ask" | "denied";
 
 export interface PermissionQuestion {
   kind: PermissionKind;

@@ -5,7 +5,7 @@ export type PermissionKind = "microphone" | "camera" | "location" | "notificatio
 /** what the permission is wanted for */
 export type PermissionContext = "default" | "call" | "video" | "voice" | "photo" | "location" | "live";
 
-export interface PermissionTexts {
+interface PermissionTexts {
   title: string;
   reason: string;
   /** what is lost without it */

@@ -1,11 +1,10 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { clearAppLock, readAppLock, setAppLockPin, verifyLockPin } from "../lock/lock";
 import { CallPolicySetting } from "./CallPolicySetting";
 import { LockSettings } from "./LockSettings";
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const fill = async (label: string, text: string) => userEvent.fill(page.getByLabelText(label), text);
 
 afterEach(clearAppLock);

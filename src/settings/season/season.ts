@@ -16,7 +16,7 @@ export const LIBERATION_THEME: Theme = {
   glow: "#22c55e",
 };
 
-export interface LiberationSeason {
+interface LiberationSeason {
   phase: LiberationPhase;
   /** the user did not switch the look off */
   wanted: boolean;

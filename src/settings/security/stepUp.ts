@@ -3,7 +3,7 @@ import { listen, type StepUpRequest, type Undo } from "../../core/events";
 import { ApiError } from "../../core/server/answer";
 import { createStore, type Readable } from "../../core/store";
 
-export interface StepUp extends Readable<readonly StepUpRequest[]> {
+interface StepUp extends Readable<readonly StepUpRequest[]> {
   /** Takes the requests that need a second step; the undo refuses those still waiting. */
   start(): Undo;
   /** One right code lets every waiting request go on, also those that came while it was checked. */

@@ -4,7 +4,7 @@ import type { KnownDevice } from "../../core/records";
 import { useLoading } from "../../ui/useLoading";
 import { useTask } from "../../ui/useTask";
 
-export interface AccountSession extends KnownDevice {
+interface AccountSession extends KnownDevice {
   revoked: boolean;
 }
 

@@ -1,6 +1,6 @@
 /** The parts of the app that a theme may give an accent of their own. */
 export const SECTION_ACCENT_KEYS = ["rooms", "store", "admin"] as const;
-export type AccentSection = (typeof SECTION_ACCENT_KEYS)[number];
+type AccentSection = (typeof SECTION_ACCENT_KEYS)[number];
 
 const sectionOfTab: Record<string, AccentSection> = {
   voicerooms: "rooms",

@@ -2,6 +2,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { button } from "../../ui/testScreen";
 import { BusyToggle } from "./BusyToggle";
 import { TonePicker } from "./TonePicker";
 import { DEFAULT_TONES } from "./tones";
@@ -22,7 +23,6 @@ vi.mock("../../core/app", async () => ({
 
 const root = createRoot(document.body.appendChild(document.createElement("div")));
 afterEach(() => flushSync(() => root.render(null)));
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 it("plays one tone at a time, and is silent once a tone is chosen", async () => {
   const onPick = vi.fn();

@@ -72,7 +72,7 @@ export interface AppUpdateView {
   showing: boolean;
 }
 
-export interface AppUpdate extends Readable<AppUpdateView> {
+interface AppUpdate extends Readable<AppUpdateView> {
   start(): Promise<void>;
   /** Opens the phone's setting that allows installs from this app. */
   allow(): Promise<void>;

@@ -1,6 +1,6 @@
 import type { UpdateProgress } from "../../core/native/runtime";
 
-export type UpdatePhase = "idle" | "download" | "waiting" | "verify" | "permission" | "install" | "error";
+type UpdatePhase = "idle" | "download" | "waiting" | "verify" | "permission" | "install" | "error";
 
 /** One attempt at an update. */
 export interface UpdateFlow {

@@ -1,6 +1,6 @@
 import { Suspense, useLayoutEffect, useMemo } from "react";
 import { chatRef, privateChatId } from "../../core/chatRef";
-import { canCall, canMessage, friendEntries, socialRelation } from "../../core/people/social";
+import { canCall, canMessage, friendEntries, relationOf } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
 import { quickPrivacyLock } from "../../settings/lock/quickLock";
@@ -53,7 +53,7 @@ function useRights(chat: OpenChat) {
   const contacts = useMemo(() => friendEntries(social).map((entry) => entry.person), [social]);
   if (chat.kind === "group") return { relation: "friend" as const, canRing: true, canWrite: true, contacts: undefined };
   const { person } = chat;
-  const relation = socialSince > 0 ? socialRelation(social, person.id) : "friend";
+  const relation = socialSince > 0 ? relationOf(social, person.id) : "friend";
   return {
     relation,
     canRing: socialSince > 0 ? canCall(social, person) : true,

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
+import { pause } from "../../core/pause";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
 import { FriendsPage, GroupsPage } from "../chatPages";
@@ -75,10 +76,8 @@ async function preloadScreens(): Promise<void> {
   const toWait = () => touchedAt + UNTOUCHED_MS - performance.now();
   for (const kind of TOUCHES) addEventListener(kind, touch, { capture: true, passive: true });
   for (const screen of LIKELY) {
-    while (toWait() > 0) await pause(toWait());
+    while (toWait() > 0) await pause(device.clock, toWait());
     await screen.preload();
   }
   for (const kind of TOUCHES) removeEventListener(kind, touch, { capture: true });
 }
-
-const pause = (ms: number) => new Promise<void>((resolve) => device.clock.after(ms, resolve));

@@ -3,7 +3,7 @@ import type { SharedContent } from "../../core/records";
 import { createStore } from "../../core/store";
 
 /** The watch tab keeps playing beside the other pages once it was mounted. */
-export interface WatchLayer {
+interface WatchLayer {
   mounted: boolean;
   play?: { url: string; at: number };
   shared?: SharedContent;

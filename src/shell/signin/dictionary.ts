@@ -5,11 +5,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Google girişinden sonra hesabın okunamadı.",
   ],
   ["تعذر متابعة الحساب.", "Couldn't continue with your account.", "Hesabınla devam edilemedi."],
-  [
-    "تعذر فتح خدمة الحساب. أعد تشغيل التطبيق.",
-    "The account service didn't open. Restart the app.",
-    "Hesap hizmeti açılamadı. Uygulamayı yeniden başlat.",
-  ],
 
   // welcome
   ["مرحباً بك في زورفا", "Welcome to ZORVA", "ZORVA'ya hoş geldin"],

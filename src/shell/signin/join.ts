@@ -7,7 +7,7 @@ import { createStore, type Readable } from "../../core/store";
 export const NAME_MAX = 40;
 export const USERNAME_MAX = 20;
 
-export interface JoinView {
+interface JoinView {
   step: "welcome" | "profile";
   /** one action at a time */
   busy: boolean;

@@ -2,7 +2,7 @@ import type { Page } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
-import { canMessage, messageablePeople, socialRelation } from "../../core/people/social";
+import { canMessage, messageablePeople, relationOf } from "../../core/people/social";
 import type { LaunchTarget, Ticket } from "../../core/records";
 import { createStore, type Readable, watch } from "../../core/store";
 import { type Account, signedInId } from "../../state/account/account";
@@ -12,7 +12,7 @@ import type { Fresh } from "../../state/fresh/fresh";
 import type { AppLink } from "../../state/place/links";
 import type { Place } from "../../state/place/place";
 
-export interface ArrivalDeps {
+interface ArrivalDeps {
   api<Answer>(path: string, body?: unknown): Promise<Answer>;
   page: Page;
   events: Events;
@@ -164,7 +164,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       const { social, socialSince } = fresh.get();
       if (socialSince === 0 || personId === account.get().user.id) return false;
       const person = messageablePeople(social).find(({ id }) => id === personId);
-      if (!person || !(socialRelation(social, personId) === "friend" || canMessage(social, personId))) return false;
+      if (!person || !(relationOf(social, personId) === "friend" || canMessage(social, personId))) return false;
       deps.makeWay();
       place.closeChat();
       place.openPrivateChat(person);

@@ -1,6 +1,6 @@
 import { emit, type Undo } from "../../core/events";
 
-export interface BackDeps {
+interface BackDeps {
   /** "dm:" or "group:" and the id of the open chat */
   chatKey(): string | undefined;
   closeChat(): void;
@@ -13,7 +13,7 @@ export interface BackDeps {
   minimise?(): void;
 }
 
-export interface BackNavigation {
+interface BackNavigation {
   /** Told whenever another page shows, or another chat or none is open. */
   placeChanged(): void;
   /** The open chat's own back button. */

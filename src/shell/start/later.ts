@@ -3,7 +3,7 @@ import { startAutoPerformanceGovernor } from "../../settings/performance/governo
 import { followRestart } from "../../settings/update/restart";
 import { keepLostFocus } from "../../ui/lostFocus";
 import "../../ui/forced.css";
-import "../../assist/ai/tasks/app";
+import "../../assist/ai/tasks/watch";
 import { startTidying } from "./tidy";
 
 // What the first page does without.

@@ -9,7 +9,7 @@ import type { Actions } from "../../state/actions";
 import type { Fresh } from "../../state/fresh/fresh";
 import type { Place } from "../../state/place/place";
 
-export interface PollDeps {
+interface PollDeps {
   clock: Clock;
   page: Page;
   events: Events;

@@ -1,22 +1,18 @@
 import { App as NativeApp } from "@capacitor/app";
 import { api, device } from "../../core/app";
-import type { Undo } from "../../core/events";
 import { ZorvaRuntime } from "../../core/native/runtime";
+import { undoListener } from "../../core/native/undoListener";
 import { useStore } from "../../core/store";
 import { type AppUpdateView, createAppUpdate, type UpdatePhone } from "../../settings/update/appUpdate";
 import { fresh } from "../../state/app";
 import { releases } from "../app";
 
-function undoLater(listener: Promise<{ remove(): Promise<void> }>): Undo {
-  return () => void listener.then((handle) => handle.remove());
-}
-
 const phone: UpdatePhone = {
   install: (update) => ZorvaRuntime.installUpdate(update),
   openInstallPermission: () => ZorvaRuntime.openInstallPermission(),
   canInstall: () => ZorvaRuntime.canInstallUpdates(),
-  onProgress: (run) => undoLater(ZorvaRuntime.addListener("updateProgress", run)),
-  onActive: (run) => undoLater(NativeApp.addListener("appStateChange", ({ isActive }) => isActive && run())),
+  onProgress: (run) => undoListener(ZorvaRuntime.addListener("updateProgress", run)),
+  onActive: (run) => undoListener(NativeApp.addListener("appStateChange", ({ isActive }) => isActive && run())),
   minimise: () => void NativeApp.minimizeApp(),
 };
 

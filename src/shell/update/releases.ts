@@ -13,13 +13,13 @@ export interface Installed {
   version: string;
 }
 
-export interface ReleasesView {
+interface ReleasesView {
   offer: UpdateOffer;
   release: Release | undefined;
   installed: Installed;
 }
 
-export interface ReleasesDeps {
+interface ReleasesDeps {
   clock: Clock;
   page: Page;
   events: Events;

@@ -31,7 +31,7 @@ export interface ProfileFields {
   age?: number | null;
 }
 
-export interface AccountDeps {
+interface AccountDeps {
   actions: Actions;
   api<Answer>(path: string, body?: unknown): Promise<Answer>;
   /** the identity service; absent without its configuration */

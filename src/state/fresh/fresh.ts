@@ -40,7 +40,7 @@ export interface FreshView {
   admin: AdminOverview | undefined;
 }
 
-export interface FreshDeps {
+interface FreshDeps {
   now(): number;
   /** An answer that equals the `last` one comes back as that, unread. */
   api<Answer>(path: string, body?: unknown, options?: { last?: object }): Promise<Answer>;

@@ -23,7 +23,7 @@ export const PAGES = [
   "lab",
 ] as const;
 export type PageId = (typeof PAGES)[number];
-export type FriendsTab = "chats" | "people";
+type FriendsTab = "chats" | "people";
 
 export interface PlaceView {
   page: PageId;

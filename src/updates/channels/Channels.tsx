@@ -14,7 +14,7 @@ import type { Channel } from "./channels";
 import { OpenChannel } from "./OpenChannel";
 import "./Channels.css";
 
-export interface ChannelsProps {
+interface ChannelsProps {
   profile: AppUser;
   /** the token of an invitation that the app was opened with */
   invitation?: string | undefined;

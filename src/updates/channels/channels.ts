@@ -29,7 +29,7 @@ export interface ChannelAdmin {
   role: string;
 }
 
-export interface ChannelsView {
+interface ChannelsView {
   /** those that the account follows, or that were found */
   channels: Channel[];
   /** the server has told them */

@@ -4,7 +4,7 @@ import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
 import type { StatusFeed, StatusGroup, StatusItem } from "./status";
 
-export interface FeedView extends StatusFeed {
+interface FeedView extends StatusFeed {
   /** the server has told them */
   isKnown: boolean;
   /** why the last try failed */

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import "../../ui/base.css";
 import type { AppUser } from "../../core/records";
 import { Dialog } from "../../ui/Dialog";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { StatusComposer } from "./StatusComposer";
 import { StatusViewer } from "./StatusViewer";
 import type { StatusItem } from "./status";
@@ -18,7 +18,6 @@ vi.mock("../../core/uploads", () => ({ upload: server.upload }));
 vi.mock("../../chat/attach/cameraPhoto", () => ({ takeCameraPhoto: server.photograph }));
 
 const sara = { id: "sara", name: "سارة" } as AppUser;
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 beforeEach(() => {
   for (const call of Object.values(server)) call.mockReset().mockResolvedValue({ id: "stored" });

@@ -13,6 +13,7 @@ import {
 import { type PointerEvent, type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
+import { fingerOf } from "../../media/player/zoom";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import { toggleFullscreen } from "../players/support";
@@ -159,8 +160,6 @@ function Shown({ image, infoOpen, onStep, children }: ShownProps) {
     </>
   );
 }
-
-const fingerOf = ({ pointerId, clientX, clientY }: PointerEvent) => ({ id: pointerId, x: clientX, y: clientY });
 
 const ZOOM_STEP = 1.4;
 

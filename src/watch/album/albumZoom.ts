@@ -1,5 +1,5 @@
+import { clampNumber } from "../../core/clampNumber";
 import { createStore, type Readable } from "../../core/store";
-import { clampNumber } from "../../media/player/time";
 import { clampShift, fingerDistance } from "../../media/player/zoom";
 
 export const MAX_ZOOM = 6;
@@ -9,7 +9,7 @@ const DOUBLE_TAP_ZOOM = 2.5;
 const SWIPE_PX = 70;
 const SWIPE_SLANT_PX = 50;
 
-export interface AlbumView {
+interface AlbumView {
   zoom: number;
   /** pixels from the middle */
   x: number;

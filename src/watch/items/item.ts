@@ -44,7 +44,7 @@ export interface WatchMediaItem {
   local?: LocalMedium;
 }
 
-export interface LocalMedium {
+interface LocalMedium {
   name: string;
   /** bytes */
   size: number;

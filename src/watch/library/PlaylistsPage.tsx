@@ -11,7 +11,7 @@ import type { WatchLibrary, WatchPlaylist } from "./entry";
 import { LoadingLine } from "./WatchListPage";
 import "./Playlists.css";
 
-export const MAX_LIST_NAME = 60;
+const MAX_LIST_NAME = 60;
 
 interface PlaylistsPageProps {
   library: WatchLibrary;

@@ -1,4 +1,4 @@
-import { Bookmark, ListPlus, SearchX, Trash2, X } from "lucide-react";
+import { Bookmark, ListPlus, SearchX, Trash2 } from "lucide-react";
 import { useMemo, useState } from "react";
 import { PageHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
@@ -15,7 +15,7 @@ import type { WatchLibraryEntry } from "./entry";
 import { WatchLibraryRow } from "./WatchLibraryRow";
 import "./WatchListPage.css";
 
-export interface WatchListPageProps {
+interface WatchListPageProps {
   title: string;
   subtitle: string;
   load(): Promise<WatchLibraryEntry[]>;
@@ -59,9 +59,7 @@ export function WatchListPage(props: WatchListPageProps) {
       <PageHeader title={title} subtitle={subtitle} />
       {privateNote && <Note>{privateNote}</Note>}
       {(entries?.length ?? 0) >= SEARCHED_FROM && (
-        <SearchField placeholder="بحث" aria-label="بحث" value={text} onChange={setText}>
-          {text && <IconButton label="مسح البحث" icon={<X />} onClick={() => setText("")} />}
-        </SearchField>
+        <SearchField placeholder="بحث" aria-label="بحث" value={text} onChange={setText} clears />
       )}
       {error && <Note tone="error">{error}</Note>}
       {entries ? (

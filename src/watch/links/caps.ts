@@ -1,5 +1,5 @@
 /** The controls that a medium's player has. */
-export type PlayerControl =
+type PlayerControl =
   "play" | "seek" | "volume" | "rate" | "quality" | "loop" | "fullscreen" | "pip" | "subtitles" | "gestures";
 
 export type PlayerCaps = Readonly<Record<PlayerControl, boolean>>;

@@ -12,48 +12,48 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "تضمين رسمي للمنشورات وReels العامة؛ التشغيل مستقل على كل هاتف.",
-    "Official embed of public posts and Reels; each phone plays on its own.",
-    "Herkese açık gönderi ve Reels'ler için resmî gömme; her telefon kendi oynatır.",
+    "Official embeds of public posts and Reels; each phone plays on its own.",
+    "Herkese açık gönderi ve Reels'ler, Instagram'ın resmî görünümüyle; her telefonda ayrı oynatılır.",
   ],
   [
     "تضمين Facebook الرسمي للفيديوهات العامة فقط؛ التشغيل مستقل على كل هاتف.",
-    "Official Facebook embed, public videos only; each phone plays on its own.",
-    "Yalnızca herkese açık videolar için resmî Facebook gömmesi; her telefon kendi oynatır.",
+    "Official Facebook embeds, public videos only; each phone plays on its own.",
+    "Yalnızca herkese açık videolar, Facebook'un resmî oynatıcısıyla; her telefonda ayrı oynatılır.",
   ],
   [
     "تضمين رسمي للمنشورات العامة؛ التشغيل مستقل على كل هاتف.",
-    "Official embed of public posts; each phone plays on its own.",
-    "Herkese açık gönderiler için resmî gömme; her telefon kendi oynatır.",
+    "Official embeds of public posts; each phone plays on its own.",
+    "Herkese açık gönderiler, resmî görünümüyle; her telefonda ayrı oynatılır.",
   ],
   [
     "لا يسمح Snapchat بتشغيل المحتوى خارج تطبيقه: نعرض بطاقة الرابط ونفتحه في Snapchat.",
-    "Snapchat doesn't let its content play outside its app: we show the link's card and open it in Snapchat.",
-    "Snapchat içeriğinin uygulaması dışında oynatılmasına izin vermez: bağlantı kartını gösterir, Snapchat'te açarız.",
+    "Snapchat doesn't let its content play in other apps, so we show the link's card and open it in Snapchat.",
+    "Snapchat, içeriğinin başka uygulamalarda oynatılmasına izin vermez: bağlantının kartını gösterir, Snapchat'te açarız.",
   ],
   [
     "تضمين Telegram الرسمي للمنشورات في القنوات العامة؛ التشغيل مستقل على كل هاتف.",
-    "Official Telegram embed of posts in public channels; each phone plays on its own.",
-    "Herkese açık kanallardaki gönderiler için resmî Telegram gömmesi; her telefon kendi oynatır.",
+    "Official Telegram embeds of posts in public channels; each phone plays on its own.",
+    "Herkese açık kanallardaki gönderiler, Telegram'ın resmî görünümüyle; her telefonda ayrı oynatılır.",
   ],
   [
     "مشغل Twitch الرسمي؛ التشغيل مستقل على كل هاتف.",
     "The official Twitch player; each phone plays on its own.",
-    "Resmî Twitch oynatıcısı; her telefon kendi oynatır.",
+    "Resmî Twitch oynatıcısı; her telefonda ayrı oynatılır.",
   ],
   [
     "لا توجد واجهة تضمين موثقة من Kick: نعرض بطاقة الرابط ونفتحه في Kick.",
-    "Kick documents no embed: we show the link's card and open it in Kick.",
-    "Kick'in belgelenmiş bir gömmesi yok: bağlantı kartını gösterir, Kick'te açarız.",
+    "Kick has no official way to embed, so we show the link's card and open it in Kick.",
+    "Kick'in resmî bir gömme yolu yok: bağlantının kartını gösterir, Kick'te açarız.",
   ],
   [
     "مشغل Vimeo الرسمي؛ التشغيل مستقل على كل هاتف.",
     "The official Vimeo player; each phone plays on its own.",
-    "Resmî Vimeo oynatıcısı; her telefon kendi oynatır.",
+    "Resmî Vimeo oynatıcısı; her telefonda ayrı oynatılır.",
   ],
   [
     "مشغل Dailymotion الرسمي؛ التشغيل مستقل على كل هاتف.",
     "The official Dailymotion player; each phone plays on its own.",
-    "Resmî Dailymotion oynatıcısı; her telefon kendi oynatır.",
+    "Resmî Dailymotion oynatıcısı; her telefonda ayrı oynatılır.",
   ],
   [
     "نعرض بطاقة المنشور ونفتحه في Reddit.",
@@ -63,43 +63,43 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "نعرض بطاقة الرابط ونفتحه في Pinterest.",
     "We show the link's card and open it in Pinterest.",
-    "Bağlantı kartını gösterir, Pinterest'te açarız.",
+    "Bağlantının kartını gösterir, Pinterest'te açarız.",
   ],
   [
     "مشغل SoundCloud الرسمي؛ التشغيل مستقل على كل هاتف.",
     "The official SoundCloud player; each phone plays on its own.",
-    "Resmî SoundCloud oynatıcısı; her telefon kendi oynatır.",
+    "Resmî SoundCloud oynatıcısı; her telefonda ayrı oynatılır.",
   ],
   [
     "مشغل Spotify الرسمي (معاينة 30 ثانية بلا تسجيل دخول)؛ التشغيل مستقل على كل هاتف.",
-    "The official Spotify player (30 seconds without signing in); each phone plays on its own.",
-    "Resmî Spotify oynatıcısı (giriş yapmadan 30 saniye); her telefon kendi oynatır.",
+    "The official Spotify player (30-second previews if you aren't signed in); each phone plays on its own.",
+    "Resmî Spotify oynatıcısı (giriş yapmadan 30 saniyelik önizleme); her telefonda ayrı oynatılır.",
   ],
   [
     "عرض الملفات العامة عبر معاينة Google الرسمية؛ التشغيل مستقل على كل هاتف.",
-    "Public files in Google's official preview; each phone plays on its own.",
-    "Herkese açık dosyalar Google'ın resmî önizlemesinde; her telefon kendi oynatır.",
+    "Public files, in Google's official preview; each phone plays on its own.",
+    "Herkese açık dosyalar Google'ın resmî önizlemesinde; her telefonda ayrı oynatılır.",
   ],
   [
     "الملفات العامة المشتركة تُشغَّل مباشرة في مشغل زورفا.",
-    "Files that were shared publicly play right in ZORVA's player.",
-    "Herkese açık paylaşılan dosyalar doğrudan ZORVA oynatıcısında oynar.",
+    "Publicly shared files play right in ZORVA's player.",
+    "Herkese açık paylaşılan dosyalar doğrudan ZORVA oynatıcısında oynatılır.",
   ],
   [
     "نعرض بطاقة الرابط ونفتحه في OneDrive.",
     "We show the link's card and open it in OneDrive.",
-    "Bağlantı kartını gösterir, OneDrive'da açarız.",
+    "Bağlantının kartını gösterir, OneDrive'da açarız.",
   ],
   ["رابط مباشر", "Direct link", "Doğrudan bağlantı"],
   [
     "يعمل في مشغل زورفا مباشرة وبكامل أدوات التحكم.",
-    "Plays right in ZORVA's player, with every control.",
-    "Tüm denetimleriyle doğrudan ZORVA oynatıcısında oynar.",
+    "Plays right in ZORVA's player, with all the controls.",
+    "Tüm kontrolleriyle doğrudan ZORVA oynatıcısında oynatılır.",
   ],
   ["موقع إلكتروني", "Website", "Web sitesi"],
   [
     "لا يمكن تشغيل صفحات المواقع داخل زورفا: نعرض بطاقة الصفحة ونفتحها في المتصفح.",
-    "Web pages can't play inside ZORVA: we show the page's card and open it in the browser.",
+    "Web pages can't play inside ZORVA, so we show the page's card and open it in your browser.",
     "Web sayfaları ZORVA içinde oynatılamaz: sayfanın kartını gösterir, tarayıcıda açarız.",
   ],
 
@@ -110,36 +110,36 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["ألبوم صور", "Photo album", "Fotoğraf albümü"],
   ["صورة متحركة", "GIF", "GIF"],
   ["قائمة تشغيل", "Playlist", "Oynatma listesi"],
-  ["منشور", "Posted", "Yayında"],
+  ["منشور\u200f", "Post", "Gönderi"],
   ["صفحة إلكترونية", "Web page", "Web sayfası"],
 
   // how it plays
   [
     "(تجريبي: لم يُختبر على هاتف حقيقي بعد)",
-    "(experimental: not yet tried on a real phone)",
+    "(experimental: not tried on a real phone yet)",
     "(deneysel: henüz gerçek bir telefonda denenmedi)",
   ],
   ["سنفتح الرابط المختصر أولاً.", "We open the short link first.", "Önce kısa bağlantıyı açarız."],
   [
     "يُفتح في مشغل Media3 الأصلي بملء الشاشة، والتشغيل مستقل على كل هاتف (تجريبي: لم يُختبر على هاتف حقيقي بعد).",
-    "Opens full screen in the phone's Media3 player; each phone plays on its own (experimental: not yet tried on a real phone).",
-    "Telefonun Media3 oynatıcısında tam ekran açılır; her telefon kendi oynatır (deneysel: henüz gerçek bir telefonda denenmedi).",
+    "Opens full screen in the phone's Media3 player; each phone plays on its own (experimental: not tried on a real phone yet).",
+    "Telefonun Media3 oynatıcısında tam ekran açılır; her telefonda ayrı oynatılır (deneysel: henüz gerçek bir telefonda denenmedi).",
   ],
   [
     "هذا النوع يحتاج مشغلاً غير متوفر في هذه النسخة: نعرض بطاقة الرابط ونفتحه في المصدر الأصلي.",
-    "This needs a player that this version doesn't have: we show the link's card and open it at its source.",
-    "Bunun için bu sürümde olmayan bir oynatıcı gerekir: bağlantı kartını gösterir, kaynağında açarız.",
+    "This needs a player that this version doesn't have, so we show the link's card and open it at its source.",
+    "Bunun için bu sürümde olmayan bir oynatıcı gerekir: bağlantının kartını gösterir, kaynağında açarız.",
   ],
   [
     "هذا الرابط ليس محتوى يمكن تشغيله داخل زورفا: نعرض بطاقته ونفتحه في المصدر الأصلي.",
-    "This link holds nothing that plays inside ZORVA: we show its card and open it at its source.",
+    "There's nothing in this link that ZORVA can play, so we show its card and open it at its source.",
     "Bu bağlantıda ZORVA içinde oynatılacak bir şey yok: kartını gösterir, kaynağında açarız.",
   ],
   ["مزامنة كاملة في الغرف", "Fully in sync in rooms", "Odalarda tam eşzamanlı"],
   [
     "الرابط مشترك لكن التشغيل مستقل على كل جهاز",
     "The link is shared, but each device plays on its own",
-    "Bağlantı ortaktır, ama her cihaz kendi oynatır",
+    "Bağlantı ortaktır, ama her cihazda ayrı oynatılır",
   ],
   ["لا مزامنة: يُفتح في المصدر", "No sync: opens at its source", "Eşzamanlama yok: kaynağında açılır"],
 
@@ -148,7 +148,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الرابط غير صالح.", "The link isn't valid.", "Bağlantı geçerli değil."],
   [
     "هذا النوع من الروابط غير مسموح لأمانك.",
-    "This kind of link isn't allowed, for your safety.",
+    "For your safety, links of this kind aren't allowed.",
     "Güvenliğin için bu tür bağlantılara izin verilmez.",
   ],
   [
@@ -159,12 +159,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "تعذر قراءة الرابط. تحقق منه ثم أعد المحاولة.",
     "Couldn't read the link. Check it and try again.",
-    "Bağlantı okunamadı. Kontrol edip yeniden dene.",
+    "Bağlantı okunamadı. Kontrol edip tekrar dene.",
   ],
   ["نقبل روابط HTTPS فقط.", "Only HTTPS links are accepted.", "Yalnızca HTTPS bağlantıları kabul edilir."],
   [
     "الروابط التي تحتوي على اسم مستخدم وكلمة مرور غير مقبولة.",
-    "Links that hold a user name and password aren't accepted.",
+    "Links with a username and password in them aren't accepted.",
     "Kullanıcı adı ve parola içeren bağlantılar kabul edilmez.",
   ],
   [
@@ -174,7 +174,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "هذا الرابط يشير إلى شبكة داخلية أو إلى جهازك، ولا يمكن فتحه.",
-    "This link leads into a private network or to your device, and can't be opened.",
+    "This link leads to a private network or your own device, so it can't be opened.",
     "Bu bağlantı özel bir ağa veya cihazına gidiyor; açılamaz.",
   ],
 ];

@@ -93,7 +93,7 @@ export const WATCH_PROVIDERS = Object.fromEntries(
   Object.entries(rows).map(([id, row]) => [id, { id, ...row }]),
 ) as Record<ProviderId, WatchProvider>;
 
-export interface ListedProvider extends WatchProvider {
+interface ListedProvider extends WatchProvider {
   playable: boolean;
 }
 
@@ -112,6 +112,7 @@ export const WATCH_KIND_NAMES: Record<MediaKind, string> = {
   album: "ألبوم صور",
   gif: "صورة متحركة",
   playlist: "قائمة تشغيل",
-  post: "منشور",
+  // the mark \u200f, which nobody sees, tells a post from what is published: other languages have two words
+  post: "منشور\u200f",
   page: "صفحة إلكترونية",
 };

@@ -20,7 +20,7 @@ import type { MediaKind, ProviderId, WatchMode, WatchSync } from "./providers";
 import { hasMediaId, parseSocialVideoLink } from "./social";
 import { SHORT_LINK_SUFFIX } from "./status";
 
-export interface ReadLink {
+interface ReadLink {
   url: URL;
   host: string;
   /** the parts of its path */

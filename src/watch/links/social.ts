@@ -13,7 +13,7 @@ import {
 
 // nothing here is translated: whoever asks makes a card of a link that has no media
 
-export interface SocialMedia {
+interface SocialMedia {
   platform: "youtube" | "tiktok" | "instagram";
   mediaId: string;
   canonicalUrl: string;
@@ -21,7 +21,7 @@ export interface SocialMedia {
 }
 
 /** Only the server can tell which media it leads to. */
-export interface ShortSocialLink {
+interface ShortSocialLink {
   platform: "tiktok";
   shortUrl: string;
 }

@@ -7,13 +7,13 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["رفع الصوت على هذا الجهاز", "Raise the volume of this phone", "Bu telefonun sesini yükselt"],
   [
     "تعذر تغيير وضع ملء الشاشة على هذا الجهاز.",
-    "This phone doesn't let us change full screen.",
-    "Bu telefon tam ekranı değiştirmemize izin vermiyor.",
+    "Couldn't change full screen on this phone.",
+    "Bu telefonda tam ekran değiştirilemedi.",
   ],
   [
     "التحكم المشترك مقصور على المضيف/المشرف",
-    "Only the host or a moderator controls for all",
-    "Herkes için yalnızca ev sahibi veya moderatör yönetir",
+    "Only the host or an admin can control it for everyone",
+    "Herkes için yalnızca oda sahibi veya bir yönetici kontrol eder",
   ],
   ["جارٍ تحميل المشغّل…", "Loading the player…", "Oynatıcı yükleniyor…"],
 
@@ -24,24 +24,24 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جارٍ تحميل مشغل YouTube الرسمي…", "Loading the official YouTube player…", "Resmî YouTube oynatıcısı yükleniyor…"],
   [
     "تأخر تحميل YouTube. تحقق من الاتصال أو أعد تحميل المشغل.",
-    "YouTube takes long to load. Check the connection, or reload the player.",
+    "YouTube is taking a while to load. Check your connection or reload the player.",
     "YouTube'un yüklenmesi uzun sürüyor. Bağlantını kontrol et veya oynatıcıyı yeniden yükle.",
   ],
   [
     "قد تمنع سياسة هذا الجهاز التشغيل التلقائي؛ فعّل التشغيل محليًا للمتابعة.",
-    "This phone may block automatic playback; start it here to go on.",
-    "Bu telefon otomatik oynatmayı engelliyor olabilir; devam etmek için buradan başlat.",
+    "This phone may block autoplay. Start it here to continue.",
+    "Bu telefon otomatik oynatmayı engelliyor olabilir. Devam etmek için buradan başlat.",
   ],
   [
     "YouTube لم يقبل هوية هذا المشغّل. افتحه خارجياً أو جرّب النسخة المنشورة عبر HTTPS.",
-    "YouTube didn't accept this player. Open it outside, or try the published version over HTTPS.",
-    "YouTube bu oynatıcıyı kabul etmedi. Dışarıda aç veya yayımlanan sürümü HTTPS üzerinden dene.",
+    "YouTube didn't accept this player. Open the video on YouTube, or try the published version over HTTPS.",
+    "YouTube bu oynatıcıyı kabul etmedi. Videoyu YouTube'da aç veya yayımlanan sürümü HTTPS üzerinden dene.",
   ],
-  ["الفيديو محذوف أو خاص.", "The video was deleted, or is private.", "Video silinmiş veya gizli."],
+  ["الفيديو محذوف أو خاص.", "This video is private or has been deleted.", "Bu video gizli veya silinmiş."],
   [
     "مالك الفيديو لا يسمح بالتضمين. افتحه على YouTube.",
-    "The owner doesn't allow embedding. Open it on YouTube.",
-    "Sahibi gömmeye izin vermiyor. YouTube'da aç.",
+    "The video's owner doesn't allow embedding. Open it on YouTube.",
+    "Videonun sahibi gömmeye izin vermiyor. YouTube'da aç.",
   ],
   [
     "تعذر تشغيل هذا الفيديو هنا. افتحه على YouTube.",
@@ -65,7 +65,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "TikTok · عرض بديل (التشغيل غير متزامن)",
-    "TikTok · other view (not in step)",
+    "TikTok · other view (not in sync)",
     "TikTok · diğer görünüm (eşzamanlı değil)",
   ],
   ["مشغل TikTok الرسمي", "TikTok's official player", "TikTok'un resmî oynatıcısı"],
@@ -75,34 +75,34 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["جارٍ تحميل مشغل TikTok الرسمي…", "Loading the official TikTok player…", "Resmî TikTok oynatıcısı yükleniyor…"],
   [
     "تعذر تأكيد تشغيل الفيديو. أعد المحاولة أو افتحه على TikTok.",
-    "Couldn't tell whether the video plays. Try again, or open it on TikTok.",
-    "Videonun oynadığı doğrulanamadı. Yeniden dene veya TikTok'ta aç.",
+    "Couldn't tell whether the video is playing. Try again, or open it on TikTok.",
+    "Videonun oynatıldığı doğrulanamadı. Tekrar dene veya TikTok'ta aç.",
   ],
   [
     "تعذر اتصال المشغل الرسمي. العرض البديل غير متزامن؛ يمكنك إعادة المحاولة أو الفتح على TikTok.",
-    "Couldn't reach the official player. The other view is not in step; try again or open it on TikTok.",
-    "Resmî oynatıcıya ulaşılamadı. Diğer görünüm eşzamanlı değil; yeniden dene veya TikTok'ta aç.",
+    "Couldn't reach the official player. This view isn't in sync. Try again, or open it on TikTok.",
+    "Resmî oynatıcıya ulaşılamadı. Bu görünüm eşzamanlı değil. Tekrar dene veya TikTok'ta aç.",
   ],
 
   // Instagram and the others
-  ["منشور Instagram الرسمي", "Instagram's official post", "Instagram'ın resmî gönderisi"],
-  ["Instagram · تضمين رسمي", "Instagram · official embed", "Instagram · resmî gömme"],
+  ["منشور Instagram الرسمي", "Official Instagram post", "Resmî Instagram gönderisi"],
+  ["Instagram · تضمين رسمي", "Instagram · official embed", "Instagram · resmî görünüm"],
   ["فتح على Instagram", "Open on Instagram", "Instagram'da aç"],
   ["جارٍ تحميل منشور Instagram…", "Loading the Instagram post…", "Instagram gönderisi yükleniyor…"],
   [
     "إذا لم يظهر المنشور فقد يكون خاصاً أو غير متاح للتضمين. افتحه على Instagram.",
-    "If no post shows, it may be private or can't be embedded. Open it on Instagram.",
-    "Gönderi görünmüyorsa gizli olabilir veya gömülemiyordur. Instagram'da aç.",
+    "If the post doesn't show up, it may be private or can't be embedded. Open it on Instagram.",
+    "Gönderi görünmüyorsa gizli olabilir veya gömülmesine izin verilmiyordur. Instagram'da aç.",
   ],
   [
     "يتشارك الأصدقاء نفس المنشور؛ تشغيل فيديو Instagram يتم على كل جهاز.",
-    "Friends share the same post; an Instagram video plays on each phone.",
-    "Arkadaşlar aynı gönderiyi paylaşır; Instagram videosu her telefonda ayrı oynar.",
+    "You and your friends see the same post, but an Instagram video plays on each phone separately.",
+    "Arkadaşlarınla aynı gönderiyi görürsünüz, ama Instagram videosu her telefonda ayrı oynatılır.",
   ],
   ["فتح في {}", "Open on {}", "{} üzerinde aç"],
   [
     "إذا لم يظهر المحتوى فقد يكون خاصاً أو أن مالكه يمنع التضمين.",
-    "If nothing shows, it may be private or its owner may forbid embedding.",
-    "Bir şey görünmüyorsa gizli olabilir veya sahibi gömmeyi engelliyordur.",
+    "If nothing shows up, it may be private, or its owner doesn't allow embedding.",
+    "Bir şey görünmüyorsa gizli olabilir veya sahibi gömülmesine izin vermiyordur.",
   ],
 ];

@@ -10,7 +10,7 @@ const READY_WITHIN_MS = 12_000;
 const CHECK_EVERY_MS = 5_000;
 const LOADING = "جارٍ تحميل مشغل TikTok الرسمي…";
 
-export interface TikTokView {
+interface TikTokView {
   message: string;
   ready: boolean;
   playing: boolean;
@@ -30,7 +30,7 @@ interface Options {
   onEnded(): void;
 }
 
-export interface TikTokFilm extends Readable<TikTokView> {
+interface TikTokFilm extends Readable<TikTokView> {
   running: RunningFilm;
   /** A new frame: the official player, or the older page. */
   start(): Undo;

@@ -24,7 +24,7 @@ const ERRORS: Partial<Record<number, string>> = {
   153: "YouTube لم يقبل هوية هذا المشغّل. افتحه خارجياً أو جرّب النسخة المنشورة عبر HTTPS.",
 };
 
-export interface YouTubeView {
+interface YouTubeView {
   /** it takes orders */
   ready: boolean;
   /** what lies over the film; empty when all is well */
@@ -46,7 +46,7 @@ interface Options {
 
 const LOADING: YouTubeView = { ready: false, message: "جارٍ تحميل مشغل YouTube الرسمي…", title: "", isBlocked: false };
 
-export interface YouTubeFilm extends Readable<YouTubeView> {
+interface YouTubeFilm extends Readable<YouTubeView> {
   running: RunningFilm;
   /** Plays a film in this place until undone. */
   open(place: HTMLElement, videoId: string): Undo;

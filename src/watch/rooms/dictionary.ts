@@ -1,11 +1,11 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["إيقاف للجميع", "Pause for all", "Herkes için duraklat"],
-  ["تشغيل للجميع", "Play for all", "Herkes için oynat"],
+  ["إيقاف للجميع", "Pause for everyone", "Herkes için duraklat"],
+  ["تشغيل للجميع", "Play for everyone", "Herkes için oynat"],
   ["تعذر تحديث الغرفة.", "Couldn't update the room.", "Oda güncellenemedi."],
-  ["فيديو الغرفة", "The room's video", "Odanın videosu"],
+  ["فيديو الغرفة", "Room video", "Oda videosu"],
   [
     "فيديو رفعه صاحب الغرفة؛ يتزامن تشغيله مع الجميع.",
-    "A video uploaded by the room's owner; it plays in step for everybody.",
-    "Odanın sahibinin yüklediği bir video; herkes için eşzamanlı oynar.",
+    "A video that the room's owner uploaded. It plays in sync for everyone.",
+    "Oda sahibinin yüklediği bir video. Herkeste eşzamanlı oynatılır.",
   ],
 ];

@@ -1,6 +1,6 @@
+import { clampNumber } from "../../core/clampNumber";
 import { type Device, withinTime } from "../../core/device";
 import type { Api } from "../../core/server/server";
-import { clampNumber } from "../../media/player/time";
 import type { WatchRoom } from "./room";
 
 /** What takes longer is no help to a film that runs. */

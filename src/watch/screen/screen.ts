@@ -14,7 +14,7 @@ import { createTogether } from "../rooms/together";
 import { createShelf, type Shelf } from "./shelf";
 import { createWatching, type Question, type Watching } from "./watching";
 
-export interface ScreenWishes {
+interface ScreenWishes {
   settings: WatchPlayerSettings;
   /** watching without a history; it lasts as long as the screen */
   isPrivate: boolean;

@@ -4,7 +4,7 @@ import type { WatchMediaItem } from "../items/item";
 import type { WatchLibrary, WatchLibraryEntry } from "../library/entry";
 import { libraryEntryOf } from "../library/entry";
 
-export interface ShelfView {
+interface ShelfView {
   /** what was watched last, newest first */
   recent: readonly WatchLibraryEntry[];
   /** the links of the favourites */

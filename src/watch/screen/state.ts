@@ -5,7 +5,7 @@ import type { WatchLibraryEntry } from "../library/entry";
 // What is on, what follows it and which page shows, as one value. Everything that changes it is an event.
 
 export type WatchPage = "home" | "player" | "history" | "favorites" | "lists" | "list" | "settings" | "sources";
-export type PlayerTab = "details" | "room";
+type PlayerTab = "details" | "room";
 
 export interface WatchState {
   page: WatchPage;

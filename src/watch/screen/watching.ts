@@ -61,7 +61,7 @@ interface Options {
 
 export type Place = Partial<Pick<WatchLibraryEntry, "position" | "duration">>;
 
-export interface WatchingView extends WatchState {
+interface WatchingView extends WatchState {
   /** something is being opened or sent */
   busy: boolean;
   error: string;

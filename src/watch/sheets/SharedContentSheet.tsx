@@ -9,7 +9,7 @@ import { itemTitle, type WatchMediaItem } from "../items/item";
 import { sharedFiles, sharedLink } from "./shared";
 import "./SharedContentSheet.css";
 
-export interface SharedContentSheetProps {
+interface SharedContentSheetProps {
   payload: SharedContent;
   friends: readonly Person[];
   /** signed in to an account of the server */

@@ -13,7 +13,7 @@ import { NativeLaunchCard } from "./NativeLaunchCard";
 import { LinkCard } from "./PreviewCard";
 import "./EngineSwitch.css";
 
-export interface EngineSwitchProps {
+interface EngineSwitchProps {
   current: WatchMediaItem;
   settings: WatchPlayerSettings;
   album?: readonly WatchMediaItem[] | undefined;

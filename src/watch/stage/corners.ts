@@ -3,7 +3,7 @@
 export type Corner = "bs" | "be" | "ts" | "te";
 export type DockSize = "s" | "l";
 
-export interface DockPlace {
+interface DockPlace {
   /** top or bottom, then the side where lines start or end */
   corner: Corner;
   size: DockSize;

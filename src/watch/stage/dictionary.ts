@@ -1,8 +1,8 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
   // in the dock
   ["العودة إلى المشغل", "Back to the player", "Oynatıcıya dön"],
-  ["تصغير المشغل", "Smaller player", "Oynatıcıyı küçült"],
-  ["تكبير المشغل", "Larger player", "Oynatıcıyı büyüt"],
+  ["تصغير المشغل", "Shrink player", "Oynatıcıyı küçült"],
+  ["تكبير المشغل", "Enlarge player", "Oynatıcıyı büyüt"],
   ["إغلاق المشغل", "Close player", "Oynatıcıyı kapat"],
 
   // what plays elsewhere
@@ -11,9 +11,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تشغيل بملء الشاشة", "Play full screen", "Tam ekran oynat"],
   ["متابعة التشغيل", "Continue", "Devam et"],
   ["من البداية", "From the start", "Baştan"],
-  ["انتهى التشغيل", "Played to the end", "Sonuna kadar oynadı"],
-  ["توقف عند {}", "Stopped at {}", "{} konumunda durdu"],
-  ["توقف عند {} / {}", "Stopped at {} / {}", "{} / {} konumunda durdu"],
+  ["انتهى التشغيل", "Finished", "Oynatma bitti"],
+  ["توقف عند {}", "Stopped at {}", "Durduğu yer: {}"],
+  ["توقف عند {} / {}", "Stopped at {} / {}", "Durduğu yer: {} / {}"],
 
   // the phone's own player
   ["مشغل Media3 غير متوفر في هذه النسخة.", "This version has no Media3 player.", "Bu sürümde Media3 oynatıcısı yok."],

@@ -1,6 +1,6 @@
 import { setPlayerEngine } from "../links/caps";
 
-export interface NativePlayOptions {
+interface NativePlayOptions {
   url: string;
   title: string;
   mime?: string | undefined;
@@ -32,8 +32,6 @@ export interface NativePlayerClosed {
   /** the phone's own number for what went wrong, 0 for nothing */
   error: number;
 }
-
-export type NativePlayerAdapter = ReturnType<typeof createNativePlayer>;
 
 /** A whole number of ms; 0 for what is none. */
 export const positiveMs = (value: unknown): number => {

@@ -29,7 +29,7 @@ interface Drag {
   moved: boolean;
 }
 
-export interface MiniDock {
+interface MiniDock {
   corner: Corner;
   size: DockSize;
   /** for the dock's element */

@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import { restartPage } from "../../core/restart";
 import "../../ui/base.css";
-import { show } from "../../ui/testScreen";
+import { button, show } from "../../ui/testScreen";
 import { chooseStudioFormat, pickStudioFormat, STUDIO_FORMATS } from "./recording";
 import { recordFilm } from "./testFilm";
 import { ZorvaStudio } from "./ZorvaStudio";
@@ -15,7 +15,6 @@ beforeAll(async () => {
   film = await recordFilm(1, 440, "#fff");
 });
 
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const alert = page.getByRole("alert");
 const clips = () => document.querySelectorAll(".zs-clip").length;
 const choose = (...files: File[]) => userEvent.upload(page.getByLabelText("Choose a video"), files);

@@ -1,7 +1,7 @@
 // nothing here is translated: the studio speaks its three languages itself
 import type { StudioLanguage } from "./texts";
 
-export interface StudioFilter {
+interface StudioFilter {
   id: string;
   names: Record<StudioLanguage, string>;
   brightness: number;

@@ -1,4 +1,4 @@
-import { clampNumber } from "../../media/player/time";
+import { clampNumber } from "../../core/clampNumber";
 
 export const MAX_STUDIO_CLIPS = 6;
 export const MAX_CLIP_BYTES = 250 * 1024 * 1024;
@@ -11,7 +11,7 @@ export const MIN_CLIP_SECONDS = 0.25;
 const ROUNDING = 0.01;
 
 export type StudioRatio = "9:16" | "16:9" | "1:1";
-export type CaptionPosition = "top" | "center" | "bottom";
+type CaptionPosition = "top" | "center" | "bottom";
 
 /** What was done to one clip. It never changes, it is replaced. */
 export interface StudioEdit {

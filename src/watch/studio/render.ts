@@ -24,7 +24,7 @@ export interface StudioRenderRequest {
   show?(screen: HTMLCanvasElement): void;
 }
 
-export interface StudioFilm {
+interface StudioFilm {
   file: Blob;
   extension: StudioFormat["extension"];
 }

@@ -24,9 +24,9 @@ import { pickStudioFormat } from "./recording";
 import { renderStudioProject } from "./render";
 
 /** The name of the sentence that says it. */
-export type StudioError = "limit" | "bad" | "audioBad" | "projectTooLong" | "unsupported" | "failed";
+type StudioError = "limit" | "bad" | "audioBad" | "projectTooLong" | "unsupported" | "failed";
 
-export interface StudioView extends PreviewedProject {
+interface StudioView extends PreviewedProject {
   ratio: StudioRatio;
   /** a smaller picture and file */
   light: boolean;

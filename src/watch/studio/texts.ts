@@ -56,7 +56,7 @@ const ar = {
   toHere: "النهاية لهون",
 };
 
-export type StudioTexts = typeof ar;
+type StudioTexts = typeof ar;
 
 export const STUDIO_TEXTS: Record<StudioLanguage, StudioTexts> = {
   ar,

@@ -5,13 +5,11 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Family, Town } from "../../families";
 import { accountOf, friendsOf } from "../../people";
 import { idOf } from "../../seed/people";
-import { behind, forbid, grantableRoles, log, may, mayTouch, staffEmails } from "../../staff";
+import { DAY_MS, HOUR_MS } from "../../spans";
+import { behind, forbid, grantableRoles, log, may, mayTouch, setEntryRole, staffEmails } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { reports } from "../reports";
 import { setStaffRoles } from "./roles";
-
-const HOUR_MS = 3_600_000;
-const DAY_MS = 24 * HOUR_MS;
 
 interface Ban {
   reason: string;
@@ -47,7 +45,7 @@ function addressOf(device: string): string {
 const sharesDevice = (one: Account, other: Account) =>
   one !== other && one.devices.some(({ id }) => other.devices.some((device) => device.id === id));
 
-export interface BanWish {
+interface BanWish {
   scope: string;
   /** 0: for good */
   hours: number;
@@ -97,7 +95,7 @@ export function setRole(state: State, account: Account, role: AccountRole): void
   const index = emails.findIndex(({ email }) => email === account.email);
   const entry = emails[index];
   if (role === "member") emails.splice(index, entry ? 1 : 0);
-  else if (entry) entry.role = role;
+  else if (entry) setEntryRole(entry, role);
   else emails.push({ email: account.email, role, fixed: false, perms: new Set() });
 }
 

@@ -3,10 +3,10 @@ import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf, findPerson } from "../../people";
 import { idOf } from "../../seed/people";
+import { DAY_MS } from "../../spans";
 import { behind } from "../../staff";
 import { type Account, records } from "../../state";
 
-const DAY_MS = 86_400_000;
 const LONGEST_DAYS = 3_650;
 
 export interface Plan {

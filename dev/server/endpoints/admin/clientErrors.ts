@@ -2,11 +2,11 @@ import type { ClientError } from "../../../../src/admin/panel/pulse/ClientErrorL
 import { errorFingerprint } from "../../../../src/core/errors/report";
 import type { Endpoints, OpenEndpoints } from "../../call";
 import type { Town } from "../../families";
+import { MINUTE_MS } from "../../spans";
 import { behind, forbid, rightsOf } from "../../staff";
 import { records, type State } from "../../state";
 import { tellOperations } from "./operations";
 
-const MINUTE_MS = 60_000;
 const MOST_KEPT = 200;
 
 /** What broke on people's phones, by its code; the latest last. */

@@ -1,7 +1,16 @@
 import { isManager } from "../../../../src/core/people/roles";
 import type { AccountRole } from "../../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
-import { behind, forbid, grantableRoles, isPermission, log, type StaffEmail, staffEmails } from "../../staff";
+import {
+  behind,
+  forbid,
+  grantableRoles,
+  isPermission,
+  log,
+  type StaffEmail,
+  setEntryRole,
+  staffEmails,
+} from "../../staff";
 import { setRole } from "./accounts";
 
 // Who works for the app, by their address.
@@ -44,7 +53,7 @@ export const endpoints: Endpoints = behind("team", {
     if (role === "member" || !grantableRoles(call).includes(role) || (known && !mayChange(call, known))) forbid();
     const account = accountAt(call, email);
     if (account) setRole(call.desk.state, account, role);
-    else if (known) known.role = role;
+    else if (known) setEntryRole(known, role);
     else emails.push({ email, role, fixed: false, perms: new Set() });
     log(call, "allow-admin-email", email);
   },

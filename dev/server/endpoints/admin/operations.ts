@@ -5,11 +5,10 @@ import { type Desk, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { behind, staffLog } from "../../staff";
 import { type Account, records, type State } from "../../state";
 
-const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
 const MINUTES = 30;
 const MOST_EVENTS = 30;
 const LONGEST_NOTE = 500;

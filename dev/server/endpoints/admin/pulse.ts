@@ -1,14 +1,13 @@
 import type { PulseAnswer, StatsAnswer } from "../../../../src/admin/panel/pulse/AppPulse";
 import type { Call, Endpoints } from "../../call";
 import { ABOUT_MS } from "../../people";
+import { DAY_MS, HOUR_MS } from "../../spans";
 import { behind, forbid, may } from "../../staff";
 import { placedCalls } from "../calls/placed";
 import { reports } from "../reports";
 import { tickets } from "../tickets/desk";
 import { accountInsights, bans } from "./accounts";
 
-const HOUR_MS = 3_600_000;
-const DAY_MS = 24 * HOUR_MS;
 const DAYS = 14;
 const MOST_NAMED = 4;
 

@@ -2,12 +2,11 @@ import type { Release, ReleaseNotice } from "../../../../src/core/records";
 import type { AdminRelease, AdminReleaseNotice } from "../../../../src/state/fresh/overview";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence, siteOf } from "../../call";
 import type { Family, Town } from "../../families";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { behind, log, may } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { readIdToken } from "../../tokens";
 
-const DAY_MS = 86_400_000;
-const MINUTE_MS = 60_000;
 const MB = 1_048_576;
 const DEFAULT_GRACE = 120;
 const PACKAGE = "com.zorva.app";

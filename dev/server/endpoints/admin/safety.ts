@@ -9,6 +9,7 @@ import { Bytes, type Call, type Endpoints, refuse, type Sentence } from "../../c
 import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
+import { MINUTE_MS } from "../../spans";
 import { may, mayTouch, type Right } from "../../staff";
 import { records, type State, type StoredBytes } from "../../state";
 import { openReports, type Report } from "../reports";
@@ -21,7 +22,6 @@ import { tellOperations } from "./operations";
 // Whatever calls for a second look is a case: what the server noticed by itself, and what people reported, complained
 // about or object to. Each is decided where it came from, so that no desk works on what another has settled.
 
-const MINUTE_MS = 60_000;
 const RESTRICTED_HOURS = 24;
 
 type Deed = (call: Call, reason: string) => void;

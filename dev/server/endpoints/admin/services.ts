@@ -2,6 +2,7 @@ import { createHmac } from "node:crypto";
 import type { CredentialSources, ProviderUsage, ServiceStatus } from "../../../../src/admin/panel/services/credentials";
 import { type Call, type Endpoints, refuse, type Sentence, siteOf } from "../../call";
 import type { Family } from "../../families";
+import { DAY_MS } from "../../spans";
 import { behind, may } from "../../staff";
 import { records, type State } from "../../state";
 import { pushTokens } from "../push";
@@ -9,7 +10,6 @@ import { setRepository } from "./devAgent";
 
 // What is typed into the panel is judged by its form and forgotten; only the relays' secret is needed to let phones in.
 
-const DAY_MS = 86_400_000;
 const PASS_SECONDS = 12 * 3_600;
 
 const GROUPS = ["push", "turn", "groq", "deepseek"] as const;

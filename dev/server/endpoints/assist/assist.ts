@@ -3,6 +3,7 @@ import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../
 import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { otherSide, placedCalls } from "../calls/placed";
 import {
   changed,
@@ -19,8 +20,6 @@ import {
   take,
 } from "./help";
 
-const MINUTE_MS = 60_000;
-const DAY_MS = 24 * 60 * MINUTE_MS;
 const CODE_MS = 10 * MINUTE_MS;
 const ANSWER_MS = 5 * MINUTE_MS;
 const SILENT_MS = 5 * MINUTE_MS;
@@ -186,7 +185,7 @@ export const endpoints: Endpoints = {
   "POST /assist create": (call) => {
     const { desk, me, text } = call;
     const now = desk.now();
-    const id = desk.newId();
+    const id = `${desk.newId()}_help`;
     const owner = newSide(me.id, now);
     if (text("origin") === "call") {
       const helper = newSide(callPeer(call), now);
@@ -204,7 +203,11 @@ export const endpoints: Endpoints = {
     const owner = newSide(callPeer(call), now);
     const helper = newSide(me.id, now);
     makeRoom(call);
-    return open(call, newHelp(desk.newId(), owner, now, { status: "requested", helper, joinedAt: now }), helper);
+    return open(
+      call,
+      newHelp(`${desk.newId()}_help`, owner, now, { status: "requested", helper, joinedAt: now }),
+      helper,
+    );
   },
 
   "POST /assist join": (call) => {

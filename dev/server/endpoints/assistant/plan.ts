@@ -1,8 +1,7 @@
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
+import { DAY_MS } from "../../spans";
 import { type Account, records } from "../../state";
 import { planList, planOf } from "../admin/aiPlans";
-
-const DAY_MS = 86_400_000;
 
 type Spent = "chat" | "image";
 

@@ -1,10 +1,9 @@
 import type { AiTask, TaskProposal } from "../../../../src/assist/ai/tasks/task";
 import { type Endpoints, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
+import { DAY_MS, HOUR_MS } from "../../spans";
 import { type Account, records } from "../../state";
 
-const DAY_MS = 86_400_000;
-const HOUR_MS = 3_600_000;
 const TITLE_MAX = 140;
 
 const tasksOf = records<Account, { list: AiTask[] }>(() => ({ list: [] }));

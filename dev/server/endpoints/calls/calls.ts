@@ -1,6 +1,8 @@
-import type { CallMode, CallRecord } from "../../../../src/core/records";
+import type { CallRecord } from "../../../../src/calls/records";
+import type { CallMode } from "../../../../src/core/records";
 import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
+import { MINUTE_MS } from "../../spans";
 import type { Account, State } from "../../state";
 import { iceServers } from "../admin/services";
 import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
@@ -8,7 +10,6 @@ import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } f
 const RING_MS = 60_000;
 /** A phone in a call that is silent for so long is gone. */
 const SILENCE_MS = 30_000;
-const MINUTE_MS = 60_000;
 
 const liveCallsOf = (state: State, account: string) =>
   placedCalls(state).filter(({ caller, callee, endedAt }) => !endedAt && (caller === account || callee === account));

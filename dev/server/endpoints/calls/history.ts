@@ -1,11 +1,10 @@
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf, areFriends, personCard } from "../../people";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { records, type State } from "../../state";
 import { newCall, otherSide, type PlacedCall, placedCalls, resultOf } from "./placed";
 
-const DAY_MS = 86_400_000;
-const MINUTE_MS = 60_000;
 const SHARE_MINUTES = [5, 15, 30];
 
 /** Two people who want to talk once both are free: until when each has said to be so, by the id of the call they missed. */

@@ -1,4 +1,5 @@
-import type { CallLogPayload, CallRecord } from "../../../../src/core/records";
+import type { CallRecord } from "../../../../src/calls/records";
+import type { CallLogPayload } from "../../../../src/core/records";
 import type { Desk } from "../../call";
 import { addMessage, privateChatOf } from "../../chats";
 import { records, type State } from "../../state";

@@ -1,12 +1,11 @@
 import type { MarketOverview } from "../../../../src/admin/market/desk/overview";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { findPerson } from "../../people";
+import { DAY_MS } from "../../spans";
 import { behind, forbid, mayTouch } from "../../staff";
 import type { Account } from "../../state";
 import { isSameApp } from "./packages";
 import { appCard, appOf, note, removeApp, shelf } from "./shelf";
-
-const DAY_MS = 86_400_000;
 
 /** By id, or by the user name as somebody types it. */
 function personOf({ desk, text }: Call): Account {

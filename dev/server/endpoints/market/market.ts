@@ -2,10 +2,10 @@ import type { MarketCatalog } from "../../../../src/admin/market/market";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../../call";
 import type { Family } from "../../families";
 import { openPicture } from "../../pictures";
+import { HOUR_MS } from "../../spans";
 import { may } from "../../staff";
 import { appCard, appOf, countOf, isOnShow, isOpenTo, note, removeApp, shelf } from "./shelf";
 
-const HOUR_MS = 3_600_000;
 const DOWNLOADS_PER_HOUR = 30;
 
 function own(call: Call) {

@@ -1,12 +1,11 @@
 import { readFileSync } from "node:fs";
 import type { Town } from "../../families";
 import { idOf } from "../../seed/people";
+import { DAY_MS, MINUTE_MS } from "../../spans";
 import { digestOf } from "./packages";
 import { flagLabel, type StoredApp, shelf } from "./shelf";
 
 const MB = 1_048_576;
-const DAY_MS = 86_400_000;
-const MINUTE_MS = 60_000;
 
 /** An archive without anything inside, which is how the smallest package begins and ends. */
 const EMPTY_PACKAGE = Buffer.concat([Buffer.from("PK\x05\x06"), Buffer.alloc(18)]);

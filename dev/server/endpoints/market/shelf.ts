@@ -2,11 +2,11 @@ import type { DeskApp, MarketEvent, MarketFlag } from "../../../../src/admin/mar
 import type { MarketApp, MarketBan } from "../../../../src/admin/market/market";
 import { type Call, type Desk, refuse, type Sentence } from "../../call";
 import { accountOf } from "../../people";
+import { HOUR_MS } from "../../spans";
 import { records, type State } from "../../state";
 
 // What the market keeps, and who sees what of it.
 
-const HOUR_MS = 3_600_000;
 const OFTEN = { "denied-flood": 1, "denied-banned": 5, "denied-access": 5, "upload-refused": 5 };
 
 export interface StoredApp extends Omit<DeskApp, "publisher" | "hasIcon" | "allowed" | "hasFile"> {

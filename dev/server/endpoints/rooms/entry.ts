@@ -1,4 +1,4 @@
-import type { Room } from "../../../../src/core/records";
+import type { Room } from "../../../../src/calls/records";
 import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf, areApart, areFriends, personCard } from "../../people";

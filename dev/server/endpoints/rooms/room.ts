@@ -1,4 +1,4 @@
-import type { Room, RoomMember } from "../../../../src/core/records";
+import type { Room, RoomMember } from "../../../../src/calls/records";
 import { type Call, type Desk, phoneOf, refuse } from "../../call";
 import { accountOf, areApart, personCard } from "../../people";
 import { type Account, records, type State } from "../../state";

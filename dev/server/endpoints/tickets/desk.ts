@@ -3,12 +3,12 @@ import type { Release, Ticket } from "../../../../src/core/records";
 import { staffRoleTitle } from "../../../../src/people/badges/staff";
 import { type Call, refuse } from "../../call";
 import { addMessage } from "../../chats";
+import { DAY_MS } from "../../spans";
 import { may } from "../../staff";
 import { type Account, newChat, newMember, records, type State } from "../../state";
 
 // A ticket as the desk keeps it, and who may do what with it.
 
-const DAY_MS = 86_400_000;
 const APPEAL_DAYS = 30;
 
 export interface TicketRecord extends Ticket {
@@ -31,7 +31,7 @@ export interface TicketRecord extends Ticket {
   recovery?: { release: Release; reason: string; expiresAt: number; isApproved: boolean };
 }
 
-export interface LoggedDeed {
+interface LoggedDeed {
   id: string;
   action: string;
   /** empty: the system */
@@ -66,10 +66,10 @@ export const newTicket = (ticket: Partial<TicketRecord> & Pick<TicketRecord, "id
   ...ticket,
 });
 
-export const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
+const isOnStaff = ({ role, staffIdentity }: Account) => role !== "member" || Boolean(staffIdentity);
 
 /** A task ends with its employee's place on the staff. */
-export const isDelegate = ({ delegations }: TicketRecord, account: Account) =>
+const isDelegate = ({ delegations }: TicketRecord, account: Account) =>
   isOnStaff(account) && delegations.some(({ to, endedAt }) => to === account.id && !endedAt);
 
 const isBanned = ({ desk }: Asking, { owner }: TicketRecord) => Boolean(desk.state.accounts.get(owner)?.banned);

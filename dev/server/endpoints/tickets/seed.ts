@@ -2,10 +2,10 @@ import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
 import { writeTalk } from "../../seed/write";
+import { MINUTE_MS } from "../../spans";
 import { newChat, newMember } from "../../state";
 import { newTicket, type TicketRecord, tickets } from "./desk";
 
-const MINUTE_MS = 60_000;
 const HOUR = 60;
 const DAY = 24 * HOUR;
 

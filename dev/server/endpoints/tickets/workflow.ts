@@ -2,6 +2,7 @@ import type { TicketDelegation, TicketWorkflow, WorkflowConfig } from "../../../
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { addMessage } from "../../chats";
 import { accountOf } from "../../people";
+import { DAY_MS } from "../../spans";
 import { forbid, may } from "../../staff";
 import { newChat, newMember } from "../../state";
 import { lentReleases, releaseFor } from "../admin/releases";
@@ -25,7 +26,6 @@ import {
 } from "./desk";
 
 const MB = 1_048_576;
-const DAY_MS = 86_400_000;
 const FIX_DAYS = 14;
 
 const CONFIG: WorkflowConfig & Required<Pick<WorkflowConfig, "forms" | "attachmentRules" | "maxAttachments">> = {

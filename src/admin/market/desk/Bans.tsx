@@ -10,7 +10,7 @@ import { Words } from "../appParts";
 import type { MarketBan } from "../market";
 import { type DeskProps, personLabel } from "./overview";
 
-export interface BanForm {
+interface BanForm {
   user: string;
   scope: MarketBan["scope"];
   reason: string;

@@ -4,11 +4,11 @@ import type { Notify } from "../../../state/actions";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
-import { Dialog } from "../../../ui/Dialog";
+import { Dialog, DialogFoot } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { useDeeds } from "../../kit/deeds";
 import { isolate } from "../../kit/texts";
-import { termName } from "./terms";
+import { TermSelect } from "./TermSelect";
 
 const SCOPES = {
   account: "الحساب فقط",
@@ -48,13 +48,7 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
           </option>
         ))}
       </Select>
-      <Select label="المدة" value={hours} onChange={({ target }) => setHours(Number(target.value))}>
-        {TERMS.map((term) => (
-          <option key={term} value={term}>
-            {termName(term)}
-          </option>
-        ))}
-      </Select>
+      <TermSelect terms={TERMS} hours={hours} onHours={setHours} />
       <Field
         label="السبب (يراه المستخدم)"
         dir="auto"
@@ -62,12 +56,14 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
         value={reason}
         onChange={({ target }) => setReason(target.value)}
       />
-      <Actions>
-        <Pill kind="danger" disabled={busy} onClick={ban}>
-          تأكيد الحظر
-        </Pill>
-        <Pill onClick={onClose}>إلغاء</Pill>
-      </Actions>
+      <DialogFoot>
+        <Actions>
+          <Pill kind="danger" disabled={busy} onClick={ban}>
+            تأكيد الحظر
+          </Pill>
+          <Pill onClick={onClose}>إلغاء</Pill>
+        </Actions>
+      </DialogFoot>
     </Dialog>
   );
 }

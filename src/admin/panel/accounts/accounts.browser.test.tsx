@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
 import type { AccountRole } from "../../../core/records";
 import type { AdminUserRow } from "../../../state/fresh/overview";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { panelRights } from "../rights";
 import { AccountsDesk } from "./AccountsDesk";
 import { BanDialog } from "./BanDialog";
@@ -46,7 +46,6 @@ const desk = (users: readonly AdminUserRow[], { rights = restrictOnly, focusId =
     {...{ focusId, onFocused, onBan, onChanged, notify }}
   />
 );
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const posted = () => api.mock.calls.flatMap(([, body]) => (body ? [body] : []));
 const told = () => notify.mock.calls.map(([text]) => text);
 

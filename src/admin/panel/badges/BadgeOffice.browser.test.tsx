@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { BadgeOffice } from "./BadgeOffice";
 
 const { api, badges } = vi.hoisted(() => ({
@@ -19,7 +19,6 @@ const users = [
 const notify = vi.fn();
 const open = (focusUser: string) => show(<BadgeOffice users={users} focusUser={focusUser} notify={notify} />);
 const posted = () => api.mock.calls.flatMap(([, body]) => body ?? []);
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 beforeEach(() => {
   vi.clearAllMocks();

@@ -13,7 +13,7 @@ import { BadgeTypes } from "./BadgeTypes";
 import { GrantBadge } from "./GrantBadge";
 import { HeldBadges } from "./HeldBadges";
 import { HolderSearch } from "./HolderSearch";
-import { grantBody, NO_GRANT, type OfficeAnswer, readOffice, type TypeForm } from "./office";
+import { grantBody, NO_GRANT, type OfficeAnswer, type RunBadgeAction, readOffice, type TypeForm } from "./office";
 
 const TABS = [
   ["people", "منح وسحب"],
@@ -23,9 +23,6 @@ const TABS = [
 
 const loadOffice = async (userId: string) =>
   readOffice(await api<OfficeAnswer>(`/badges/admin${userId && `?user=${encodeURIComponent(userId)}`}`));
-
-/** Does one thing; true when it was done. `done`: what follows from it. */
-export type RunBadgeAction = (body: Record<string, unknown>, success: string, done?: () => void) => Promise<boolean>;
 
 interface BadgeOfficeProps {
   users: readonly AdminUserRow[];

@@ -5,9 +5,16 @@ import type { BadgeType } from "../../../people/badges/badgeTypes";
 import { IconButton, Pill } from "../../../ui/buttons";
 import { Group, Note, Row } from "../../../ui/rows";
 import { Facts } from "../../kit/marks";
-import type { RunBadgeAction } from "./BadgeOffice";
 import { BadgeTypeForm } from "./BadgeTypeForm";
-import { movedIds, newTypeForm, type OfficeView, type TypeForm, typeBody, typeFormOf } from "./office";
+import {
+  movedIds,
+  newTypeForm,
+  type OfficeView,
+  type RunBadgeAction,
+  type TypeForm,
+  typeBody,
+  typeFormOf,
+} from "./office";
 import { BADGE_KIND_WORDS } from "./tables";
 import "./badges.css";
 

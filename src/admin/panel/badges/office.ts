@@ -8,6 +8,9 @@ const SHORTEST_SEARCH = 2;
 const MOST_FOUND = 8;
 const SHORTEST_PROOF = 3;
 
+/** Does one thing; true when it was done. `done`: what follows from it. */
+export type RunBadgeAction = (body: Record<string, unknown>, success: string, done?: () => void) => Promise<boolean>;
+
 /** A badge of the chosen account. */
 export interface HeldBadge {
   /** a type's id */

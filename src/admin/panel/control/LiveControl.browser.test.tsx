@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { LiveControl } from "./LiveControl";
 
 const { api } = vi.hoisted(() => ({ api: vi.fn() }));
@@ -15,7 +15,6 @@ const control = (values: Record<string, unknown> = {}) => (
     onChanged={onChanged}
   />
 );
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const inDialog = (name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true });
 const toggle = (name: RegExp) => page.getByRole("switch", { name });
 const sent = () => api.mock.lastCall?.[1];

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { ModerationCentre } from "./ModerationCentre";
 import type { ReportRow } from "./queue";
 
@@ -33,7 +33,6 @@ beforeEach(() => {
 });
 const centre = (manager = true) =>
   show(<ModerationCentre manager={manager} notify={notify} onOpenTickets={() => {}} />).host;
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const posted = () => api.mock.calls.flatMap(([, body]) => (body ? [body] : []));
 
 it("never takes a failure for an empty queue", async () => {

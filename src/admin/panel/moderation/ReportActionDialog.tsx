@@ -1,10 +1,9 @@
 import { useState } from "react";
 import { Pill } from "../../../ui/buttons";
-import { Select } from "../../../ui/choosing";
 import { Dialog } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { Note } from "../../../ui/rows";
-import { termName } from "../accounts/terms";
+import { TermSelect } from "../accounts/TermSelect";
 import { REPORT_ACTIONS, type ReportAction } from "./tables";
 
 const TERMS = [24, 168, 720, 0];
@@ -30,15 +29,7 @@ export function ReportActionDialog(props: ReportActionDialogProps) {
           ? "يُغلق البلاغ وكل البلاغات المشابهة، ويُبلَّغ المُبلِّغون بالنتيجة."
           : "سيُنفَّذ الإجراء ويُغلق كل بلاغ مفتوح عن الرسالة نفسها، ويُبلَّغ المُبلِّغون."}
       </Note>
-      {isBan && (
-        <Select label="المدة" value={hours} onChange={({ target }) => onHours(Number(target.value))}>
-          {TERMS.map((term) => (
-            <option key={term} value={term}>
-              {termName(term)}
-            </option>
-          ))}
-        </Select>
-      )}
+      {isBan && <TermSelect terms={TERMS} hours={hours} onHours={onHours} />}
       <Field
         label={isBan || action === "warn" ? "ملاحظة (يراها صاحب الحساب)" : "ملاحظة"}
         dir="auto"

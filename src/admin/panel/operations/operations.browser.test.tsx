@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { OperationsRoom, type OperationsSnapshot } from "./OperationsRoom";
 import { type NotesAnswer, StaffNotes } from "./StaffNotes";
 
@@ -17,7 +17,6 @@ const snapshot = (part: Partial<OperationsSnapshot> = {}): OperationsSnapshot =>
   ...part,
 });
 const room = (manager: boolean) => show(<OperationsRoom manager={manager} notify={notify} onOpenUser={onOpenUser} />);
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const posted = () => api.mock.calls.flatMap(([, body]) => (body ? [body] : []));
 
 beforeEach(() => vi.resetAllMocks());

@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
-import { show } from "../../../ui/testScreen";
+import { ApiError } from "../../../core/server/answer";
+import { button, show } from "../../../ui/testScreen";
 import { RecoveryDesk } from "./RecoveryDesk";
 import type { RecoveryResult } from "./records";
 
@@ -20,7 +21,6 @@ const result = (id: string, part: Partial<RecoveryResult> = {}): RecoveryResult 
   createdAt: 1,
   ...part,
 });
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const query = page.getByLabelText("الإيميل القديم أو @username أو المعرّف");
 const newAddress = page.getByLabelText("الجيميل الجديد");
 const posted = () => api.mock.calls.map(([, body]) => body);
@@ -92,15 +92,18 @@ it("finds an account again that has another name now", async () => {
 });
 
 it("names whom it links to which address, and keeps what was typed when that fails", async () => {
-  found(result("heba"));
+  found(result("heba"), result("hebat"));
   await search("heba");
+  await button("فتح خيارات الاسترجاع").first().click();
   await newAddress.fill("heba.new@gmail.com");
-  api.mockRejectedValueOnce(new Error("لهذا البريد حساب آخر."));
+  api.mockRejectedValueOnce(new ApiError("لهذا البريد حساب آخر.", 409));
+  found(result("heba"), result("hebat", { name: "هبة ت" }));
   await button("ربط الحساب").click();
   const question = page.getByRole("dialog");
   for (const part of ["@heba", "heba.new@gmail.com", "سيتوقف الدخول بالجيميل القديم."])
     await expect.element(question).toHaveTextContent(part);
   await question.getByRole("button", { name: "ربط الحساب" }).click();
   await expect.poll(() => notify.mock.lastCall?.[0]).toBe("لهذا البريد حساب آخر.");
+  await expect.element(page.getByText("هبة ت")).toBeVisible();
   await expect.element(newAddress).toHaveValue("heba.new@gmail.com");
 });

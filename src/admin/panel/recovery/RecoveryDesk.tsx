@@ -47,9 +47,10 @@ export function RecoveryDesk({ myId, roleLabels, notify }: RecoveryDeskProps) {
   const [openId, setOpenId] = useState("");
   const grantRoles = useStore(fresh, ({ admin }) => admin?.capabilities?.grantRoles);
 
-  const show = (asked: Wanted, results: RecoveryResult[]) => {
+  /** A single one opens by itself. Of those that are only read again, the open one stays so. */
+  const show = (asked: Wanted, results: RecoveryResult[], isAgain = false) => {
     setFound({ wanted: asked, results });
-    setOpenId(results.length === 1 ? (results[0]?.id ?? "") : "");
+    setOpenId((now) => (results.length === 1 ? (results[0]?.id ?? "") : isAgain ? now : ""));
   };
   const searching = useDeeds({ notify });
   const deeds = useDeeds({
@@ -57,7 +58,7 @@ export function RecoveryDesk({ myId, roleLabels, notify }: RecoveryDeskProps) {
     async onChanged() {
       if (!found) return;
       const results = await ask(found.wanted);
-      if (results.some(({ id }) => id === openId)) return show(found.wanted, results);
+      if (results.some(({ id }) => id === openId)) return show(found.wanted, results, true);
       // It has another name now than the one that was searched for.
       const byId = { ...found.wanted, q: openId };
       show(byId, await ask(byId));

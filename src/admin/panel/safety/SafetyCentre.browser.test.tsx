@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { evidenceFileName, type SafetyCase } from "./cases";
 import { SafetyCentre } from "./SafetyCentre";
 
@@ -9,7 +9,6 @@ vi.mock("../../../core/app", async (original) => ({ ...(await original<object>()
 
 const notify = vi.fn();
 const centre = (...queues: string[]) => show(<SafetyCentre queues={queues} notify={notify} />);
-const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const summary = { id: "7", title: "دخول من بلدين", number: "SC-7", status: "open" };
 const one: SafetyCase = {
   ...summary,

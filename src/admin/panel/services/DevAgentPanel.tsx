@@ -129,7 +129,7 @@ function Desk({ indexed, deeds }: { indexed: number; deeds: Deeds }) {
       run: () => ask("plan", { request: text }),
       success: "جهّزت لك اقتراحاً، راجعه قبل الاعتماد.",
       failure: "تعذر التنفيذ.",
-      done: () => setText(""),
+      done: () => setText((now) => (now === text ? "" : now)),
       inSteps: true,
     });
 

@@ -87,7 +87,9 @@ export function PlanGrants({ deeds: { perform, busy } }: { deeds: Deeds }) {
         <Pill
           kind="main"
           disabled={busy || !tier || !username.trim() || !isUpTo(LONGEST_DAYS, days)}
-          onClick={() => change("grant", username, "تم تفعيل الباقة.", () => setUsername(""))}
+          onClick={() =>
+            change("grant", username, "تم تفعيل الباقة.", () => setUsername((now) => (now === username ? "" : now)))
+          }
         >
           تفعيل الباقة
         </Pill>

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { ApiError } from "../../../core/server/answer";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { AiPlansPanel } from "./AiPlansPanel";
 import { BotHostingPanel } from "./BotHostingPanel";
 import { DevAgentPanel } from "./DevAgentPanel";
@@ -20,7 +20,6 @@ vi.mock("../../../core/everyVisible", () => ({
 
 const notify = vi.fn();
 const onChanged = vi.fn(async () => {});
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const told = () => notify.mock.lastCall?.[0];
 const posted = (path: string, action?: string) =>
   server.api.mock.calls.filter(([to, body]) => to === path && body?.action === action).map(([, body]) => body);

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
 import type { AccountRole } from "../../../core/records";
 import type { StaffEmailEntry } from "../../../state/fresh/overview";
-import { show } from "../../../ui/testScreen";
+import { button, show } from "../../../ui/testScreen";
 import { StaffAccessPanel } from "./StaffAccessPanel";
 import { StaffEmailGrants } from "./StaffEmailGrants";
 import { StaffRolesPanel } from "./StaffRolesPanel";
@@ -13,7 +13,6 @@ vi.mock("../../../core/app", async (original) => ({ ...(await original<object>()
 
 const notify = vi.fn();
 const onChanged = vi.fn(async () => {});
-const button = (name: string) => page.getByRole("button", { name, exact: true });
 const posted = () => api.mock.calls.flatMap(([, body]) => body ?? []);
 
 beforeEach(() => {

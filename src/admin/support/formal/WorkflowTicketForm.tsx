@@ -16,6 +16,7 @@ import type { WorkflowConfig, WorkflowField } from "../records";
 import { attachmentProblem, mostAttachments, ruleText } from "./attachments";
 import type { TicketWords } from "./draft";
 import { WORKFLOW_KINDS } from "./kinds";
+import "../../kit/FileField.css";
 import "./WorkflowTicketForm.css";
 
 const ACCEPTED = "image/*,audio/*,video/*,application/pdf,text/plain";
@@ -222,7 +223,7 @@ function Evidence({ config }: { config: WorkflowConfig | undefined }) {
         {(open) => (
           <button
             type="button"
-            className={files.length > 0 ? "zv-formal-pick has-files" : "zv-formal-pick"}
+            className={files.length > 0 ? "zv-apk has-file" : "zv-apk"}
             disabled={!config}
             onClick={open}
           >

@@ -24,7 +24,7 @@ interface Kept {
   attachmentIds: string[];
 }
 
-export interface DraftView extends Kept {
+interface DraftView extends Kept {
   files: readonly File[];
   busy: boolean;
   /** what is being sent */
@@ -32,7 +32,7 @@ export interface DraftView extends Kept {
   error: string;
 }
 
-export interface TicketDraft extends Readable<DraftView> {
+interface TicketDraft extends Readable<DraftView> {
   write(words: Partial<TicketWords>): void;
   attach(files: readonly File[], problem?: string): void;
   /** Goes on where it stopped. Gives the ticket once the server has all of it, to whoever asks meanwhile. */

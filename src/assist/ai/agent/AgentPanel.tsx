@@ -7,6 +7,7 @@ import { languageBase } from "../../../settings/language/language";
 import { ensurePermission } from "../../../settings/permissions/permissions";
 import { Pill } from "../../../ui/buttons";
 import { Actions, Field, TextArea } from "../../../ui/fields";
+import { bringIntoView } from "../../../ui/nearScreen";
 import { noI18n } from "../../../ui/noI18n";
 import { Note, Panel } from "../../../ui/rows";
 import { recordUtterance, speaker, transcribe } from "../app";
@@ -103,8 +104,6 @@ function TaskMode({ plugin, ...props }: PanelProps & { plugin: AgentPlugin }) {
   );
 }
 
-const intoSight = (element: HTMLElement | null) => element?.scrollIntoView({ block: "nearest" });
-
 /** What waits for the phone's owner: a step, an answer or a consent. */
 function YourTurn({ kind, text, answer }: AgentPrompt) {
   const [words, setWords] = useState("");
@@ -113,7 +112,7 @@ function YourTurn({ kind, text, answer }: AgentPrompt) {
     answer(true, words);
   };
   return (
-    <form className="ag-turn" role="alert" onSubmit={goOn} ref={intoSight}>
+    <form className="ag-turn" role="alert" onSubmit={goOn} ref={bringIntoView}>
       <Hand aria-hidden="true" />
       <b dir="auto" {...noI18n(true)}>
         {text}

@@ -1,6 +1,8 @@
 import { type Device, withinTime } from "../../../core/device";
 import { errorText } from "../../../core/errors/text";
 import { type Undo, undoAll } from "../../../core/events";
+import { undoListener } from "../../../core/native/undoListener";
+import { pause } from "../../../core/pause";
 import { holdPage } from "../../../core/restart";
 import { createStore, type Readable } from "../../../core/store";
 import { mediaErrorMessage } from "../../../settings/permissions/mediaError";
@@ -29,7 +31,7 @@ export interface AgentPrompt {
   answer(isYes: boolean, words?: string): void;
 }
 
-export interface AgentView {
+interface AgentView {
   /** whether the phone's service is on; unknown at first */
   isEnabled: boolean | undefined;
   isRunning: boolean;
@@ -43,7 +45,7 @@ export interface AgentView {
   isHearing: boolean;
 }
 
-export interface AgentDeps {
+interface AgentDeps {
   device: Pick<Device, "clock" | "events" | "native">;
   plugin: AgentPlugin;
   think(request: object, signal: AbortSignal): Promise<AgentReply>;
@@ -82,7 +84,6 @@ export function createAgent(deps: AgentDeps): Agent {
     isHearing: false,
   });
   const change = (next: Partial<AgentView>) => view.set((now) => ({ ...now, ...next }));
-  const sleep = (ms: number) => new Promise<void>((resume) => clock.after(ms, resume));
   const inOwnWords = async ([template, ...values]: Line) => fillLine(await translate(template), values);
 
   /** the one that runs; a stop ends it for good */
@@ -153,7 +154,7 @@ export function createAgent(deps: AgentDeps): Agent {
           } catch {
             // The question stands here, too.
           }
-          await sleep(LOOK_MS);
+          await pause(clock, LOOK_MS);
         }
       }
       void askOnBar();
@@ -195,7 +196,7 @@ export function createAgent(deps: AgentDeps): Agent {
       const isFree = await mayListen();
       if (isFree === undefined) break;
       if (isFree) await hearOnce(own);
-      else await sleep(LISTEN_AGAIN_MS);
+      else await pause(clock, LISTEN_AGAIN_MS);
     }
     if (listensFor === own) listensFor = undefined;
   }
@@ -282,7 +283,7 @@ export function createAgent(deps: AgentDeps): Agent {
         events.listen("audio-playing", (playing) => playing === null && stopListening()),
         () => {
           isOpen = false;
-          for (const listener of listeners) listener.then((handle) => handle.remove()).catch(ignore);
+          for (const listener of listeners) undoListener(listener)();
           stop();
         },
       ]);

@@ -1,4 +1,5 @@
 import type { Clock } from "../../../core/device";
+import { pause } from "../../../core/pause";
 import { AGENT_REASON_TEXT, type AgentReply, describeDeed, type Line, screenForServer, toAgentAction } from "./action";
 import type { AgentAction, AgentPlugin, AgentScreen } from "./plugin";
 import { type AgentStep, classifyOwnerSpeech, ownerSaid, stepOf } from "./speech";
@@ -14,7 +15,7 @@ export type AgentEnd = "done" | "stopped" | "limit" | "no-bar";
 /** What the owner has answered, with their words where there were any. */
 export type OwnerAnswer = { isYes: boolean; words?: string };
 
-export interface AgentContext {
+interface AgentContext {
   clock: Clock;
   /** Nothing is done any more once it has fired. */
   stopped: AbortSignal;
@@ -49,7 +50,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
     stopped.throwIfAborted();
     return result;
   };
-  const pause = (ms: number) => until(new Promise<void>((resume) => clock.after(ms, resume)));
+  const wait = (ms: number) => until(pause(clock, ms));
 
   /** What our own app shows is for people: the agent neither reads nor touches it. */
   async function look(): Promise<AgentScreen> {
@@ -72,7 +73,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
     if (!app || screen.package === app) return screen;
     stopped.throwIfAborted();
     await until(plugin.agentAct({ kind: "open", package: app }));
-    await pause(AFTER_OPENING_MS);
+    await wait(AFTER_OPENING_MS);
     return look();
   }
 
@@ -111,7 +112,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
       return (await letOwner(text, reply.action === "ask")) ? undefined : "stopped";
     }
     if (reply.action === "wait") {
-      await pause(WAIT_MS);
+      await wait(WAIT_MS);
       note("wait", "", true);
       return undefined;
     }
@@ -128,7 +129,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
     const refusal = !done && reason !== "paused" && AGENT_REASON_TEXT[reason];
     if (refusal && !(await letOwner(refusal))) return "stopped";
     note(reply.action, [reply.text, reply.package, !done && reason].filter(Boolean).join(" "), done);
-    await pause(reply.action === "open" ? AFTER_OPENING_MS : AFTER_ACTION_MS);
+    await wait(reply.action === "open" ? AFTER_OPENING_MS : AFTER_ACTION_MS);
     return undefined;
   }
 
@@ -142,7 +143,7 @@ export async function runAgentTask(goal: string, plugin: AgentPlugin, context: A
       const { started, paused, bar } = await until(plugin.agentStatus());
       if (!started) return "stopped";
       if (paused) {
-        await pause(PAUSED_MS);
+        await wait(PAUSED_MS);
         continue;
       }
       if (!bar) {

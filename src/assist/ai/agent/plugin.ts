@@ -1,7 +1,7 @@
 import type { PluginListenerHandle } from "@capacitor/core";
 import { nativePlugin } from "../../../core/native/shell";
 
-export interface AgentStatus {
+interface AgentStatus {
   /** the service is on */
   accessibility: boolean;
   started: boolean;
@@ -41,7 +41,7 @@ export interface AgentAction {
   package?: string;
 }
 
-export interface AgentBarChange {
+interface AgentBarChange {
   voiceOff?: boolean;
   micOff?: boolean;
   paused?: boolean;

@@ -31,7 +31,7 @@ export const AGENT_STOP_WORDS = [
 ];
 
 const VOWEL_MARKS = /[\u0640\u064b-\u0652\u0670]/g;
-const BETWEEN_WORDS = /[\s.!،,]+/;
+const BETWEEN_WORDS = /[\s\p{P}]+/u;
 
 function isStop(text: string): boolean {
   const words = text.replace(VOWEL_MARKS, "").toLowerCase().split(BETWEEN_WORDS).filter(Boolean);

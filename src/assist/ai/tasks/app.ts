@@ -6,7 +6,7 @@ import { createReminders } from "./reminders";
 
 // Here from the start: reminders have to go with their account, whether or not anybody looks at the tasks.
 
-export const { scheduleTaskReminders, follow } = createReminders({
+export const { scheduleTaskReminders, areSet, follow } = createReminders({
   ...device,
   notifications: nativePlugin<LocalNotificationsPlugin>("LocalNotifications"),
   translate: inOwnLanguage,

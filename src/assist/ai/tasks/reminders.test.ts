@@ -2,7 +2,7 @@ import type { LocalNotificationsPlugin } from "@capacitor/local-notifications";
 import { expect, test, vi } from "vitest";
 import { createTestDevice } from "../../../core/testDevice";
 import { createReminders } from "./reminders";
-import { type AiTask, atLocal, reminderId } from "./task";
+import { type AiTask, atLocal, reminderId, taskTimeLabel } from "./task";
 
 const HOUR_MS = 3_600_000;
 
@@ -115,6 +115,13 @@ test.each([
   ["", 7],
   ["a", 314],
 ])("the reminder of the task %j is number %i", (id, number) => expect(reminderId(id)).toBe(number));
+
+test.each([
+  ["en", "Mon 5 Jan, 15:00"],
+  ["tr", "5 Oca Pzt 15:00"],
+])("a task's time in the language %s is %j", (language, label) =>
+  expect(taskTimeLabel(atLocal("2026-01-05T15:00"), language)).toBe(label),
+);
 
 test.each(["", "2026-1-05T10:00", "2026-02-30T10:00", "2026-01-05 10:00"])("%j is no time", (text) =>
   expect(atLocal(text)).toBe(0),

@@ -11,7 +11,7 @@ interface Held {
   ids: number[];
 }
 
-export type RemindersPhone = Pick<Device, "clock" | "storage" | "identity"> & {
+type RemindersPhone = Pick<Device, "clock" | "storage" | "identity"> & {
   /** nothing outside the phone's app */
   notifications: LocalNotificationsPlugin | undefined;
   /** a text of the app in the person's language */
@@ -64,6 +64,8 @@ export function createReminders({ clock, storage, identity, notifications, trans
   }
 
   return {
+    /** The phone is still to ring for something. */
+    areSet: () => read().ids.length > 0,
     /** Sets those of this list in place of all that were set before. */
     async scheduleTaskReminders(tasks: readonly AiTask[]): Promise<void> {
       const owner = identity.userId();

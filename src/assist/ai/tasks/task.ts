@@ -1,5 +1,6 @@
 import { parseLocalInputValue, toLocalInputValue } from "../../../drafttools/composer/times";
 import { formatDateTime } from "../../../settings/language/format";
+import { languageBase } from "../../../settings/language/language";
 
 export interface AiTask {
   id: string;
@@ -24,7 +25,9 @@ export const localNow = (date = new Date()): string => toLocalInputValue(date.ge
 export const atLocal = (text = ""): number => parseLocalInputValue(text) ?? 0;
 
 const LABEL = { weekday: "short", day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" } as const;
-export const taskTimeLabel = (ms: number): string => (ms ? formatDateTime(ms, LABEL) : "");
+/** In English, too, the day comes before the month, and the hours go up to 24. */
+export const taskTimeLabel = (ms: number, language = languageBase()): string =>
+  ms ? formatDateTime(ms, LABEL, language === "en" ? "en-GB" : language) : "";
 
 const MOST = 2_000_000_000;
 

@@ -22,7 +22,7 @@ export function fxSound(): { on: boolean; volume: number } {
   return { on: true, volume: 0.6 };
 }
 
-export interface CueSound {
+interface CueSound {
   /** counts the cues' times from now */
   start(): void;
   /** makes room for somebody's voice */

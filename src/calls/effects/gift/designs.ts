@@ -30,7 +30,7 @@ interface GiftBuildContext {
   track: Track;
 }
 
-export interface GiftDesign {
+interface GiftDesign {
   object: Object3D;
   tick?(t: number, dt: number): void;
   /** comes in from the lower left and leaves to the upper right, where the others grow and shrink */

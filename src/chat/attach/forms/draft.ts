@@ -26,7 +26,7 @@ export interface Spot {
   accuracy: number;
 }
 
-export interface PollOption {
+interface PollOption {
   key: number;
   text: string;
 }

@@ -4,7 +4,7 @@ import type { ChatScope, Message, MessagesAnswer } from "../../../core/records";
 import { createStore, type Readable } from "../../../core/store";
 import { type Shared, sharedIn } from "./rules";
 
-export interface SharedMediaView extends Shared {
+interface SharedMediaView extends Shared {
   /** there are older messages */
   hasMore: boolean;
   /** how many pages have been loaded */

@@ -16,7 +16,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["راسلهم واتصل بهم", "Message and call them", "Mesaj at, ara"],
   ["الغرف الصوتية", "Voice rooms", "Sesli odalar"],
   ["مقاعد ومايكات مع أصدقائك", "Take a seat and talk with friends", "Arkadaşlarınla otur, konuş"],
-  ["التحكم عن بُعد", "Remote help", "Uzak destek"],
+  ["التحكم عن بُعد", "Remote help", "Uzaktan yardım"],
   ["مشاركة الشاشة بموافقتك", "Share your screen when you agree", "Onayınla ekran paylaşımı"],
   ["مجموعاتك ومجتمعاتك", "Your groups and communities", "Grupların ve toplulukların"],
   ["التحديثات", "Updates", "Güncellemeler"],
