@@ -92,3 +92,22 @@ test("whoever must update the app first isn't heard in the room any more", async
   await sara.getByRole("alertdialog", { name: "يتوفر تحديث جديد" }).waitFor();
   await listener.waitFor({ state: "detached" });
 });
+
+test("maintenance takes the rooms away, but not the microphone's key from whoever speaks in one", async () => {
+  const world = await createWorld();
+  const sara = await world.open("sara", opening);
+  await openRooms(sara);
+  await button(sara, "غرفة جديدة").click();
+  await sara.getByLabel("اسم الغرفة").fill("قهوة الصبح");
+  await button(sara, "إنشاء الغرفة").click();
+  await button(sara, "تشغيل الميكروفون").click();
+  await world.control({ maintenance: { enabled: true, message: "نعود بعد قليل" } });
+  await button(sara, "الرئيسية").click();
+  await sara.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  const notice = sara.getByText("نعود بعد قليل");
+  await notice.waitFor();
+  await button(sara, "أنت في غرفة").click();
+  await button(sara, "كتم الميكروفون").click();
+  await button(sara, "مغادرة").click();
+  await notice.waitFor();
+});

@@ -1,28 +1,37 @@
 import type { Undo } from "./events";
+import { createStore, type Readable } from "./store";
 
 const RESTARTED_KEY = "zorva-chunk-reload";
 const AGAIN_AFTER_MS = 60_000;
 
 const held = new Set<object>();
-const waiting = new Set<() => void>();
+const isHeld = createStore(false);
 const keepers = new Set<() => void>();
 
 /** A new start would cut off what runs: a call, a room, a recording, an upload. */
 export function holdPage(): Undo {
   const mine = {};
+  const tell = () => isHeld.set(held.size > 0);
   held.add(mine);
+  tell();
   return () => {
-    if (!held.delete(mine) || held.size > 0) return;
-    for (const goOn of waiting) goOn();
-    waiting.clear();
+    held.delete(mine);
+    tell();
   };
 }
 
-export const isPageHeld = (): boolean => held.size > 0;
+/** Whether something runs that must not be cut off. */
+export const pageHold: Readable<boolean> = isHeld;
 
 /** Until a new start would cut nothing off. */
 export async function untilPageIsFree(): Promise<void> {
-  while (isPageHeld()) await new Promise<void>((goOn) => waiting.add(goOn));
+  while (isHeld.get())
+    await new Promise<void>((goOn) => {
+      const stop = isHeld.subscribe(() => {
+        stop();
+        goOn();
+      });
+    });
 }
 
 /** Keeps something over a new start that the app itself makes. */
@@ -30,7 +39,7 @@ export const beforeRestart = (keep: () => void): void => void keepers.add(keep);
 
 /** Starts the page anew where only that can help: once a minute at most, and never in the middle of something. */
 export function restartPage(reload: () => unknown = reloadWhereServed): boolean {
-  if (isPageHeld()) return false;
+  if (isHeld.get()) return false;
   try {
     const last = Number(sessionStorage.getItem(RESTARTED_KEY));
     if (Date.now() - last < AGAIN_AFTER_MS) return false;

@@ -11,6 +11,7 @@ import {
   useState,
 } from "react";
 import { createPortal } from "react-dom";
+import type { Undo } from "../core/events";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { addLayer, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
@@ -108,6 +109,12 @@ export function useFocus(box: RefObject<HTMLElement | null>, from?: Element | nu
     takeFocus(own);
     return () => returnFocus(own, origin);
   }, [box, origin]);
+}
+
+/** For a controller that rests while something covers the layer that one is in. */
+export function useCover(): (tell: (isCovered: boolean) => void) => Undo {
+  const height = useContext(Height);
+  return (tell) => watchCover(height, tell);
 }
 
 /** For what covers nothing but takes a step back while it is open: a selection, a panel, a tab. */

@@ -104,7 +104,9 @@ const page: Page = {
   onLeave: (run) => hearOnWindow(run, "pagehide"),
   onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown"),
   pauseMedia() {
-    for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video")) element.pause();
+    // A moving wallpaper and what a camera sees disturb nobody, and nobody would start them again.
+    for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video"))
+      if (!element.muted) element.pause();
   },
   claim: (name, isInsisting, onLost) =>
     new Promise((resolve) => {

@@ -1,10 +1,12 @@
 import { ClipboardPaste, QrCode as QrMark, ScanLine } from "lucide-react";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { device } from "../../core/app";
+import { undoAll } from "../../core/events";
 import { barcodeDetector, canScanCodes } from "../../core/people/scan";
 import { copyText } from "../../core/people/share";
 import { ensurePermission } from "../../settings/permissions/permissions";
 import { Pill } from "../../ui/buttons";
+import { useCover } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import { QrCode } from "../codes/QrCode";
 import { readCode } from "./readCode";
@@ -78,8 +80,14 @@ export function FriendCodeScanner({ onResult, onClose }: FriendCodeScannerProps)
   const video = useRef<HTMLVideoElement>(null);
   const [failure, setFailure] = useState("");
   const found = useEffectEvent(onResult);
+  const watchCover = useEffectEvent(useCover());
   useEffect(() => {
-    if (video.current) return readCode(eye, video.current, { found: (text) => found(text), failed: setFailure });
+    if (!video.current) return;
+    // A call needs the camera as another app does.
+    const onVisibility = (run: (isVisible: boolean) => void) =>
+      undoAll([device.page.onVisibility(run), watchCover((isCovered) => run(!isCovered && device.page.visible()))]);
+    const own = { ...eye, page: { onVisibility } };
+    return readCode(own, video.current, { found: (text) => found(text), failed: setFailure });
   }, []);
   return (
     <div className="zv-scan">

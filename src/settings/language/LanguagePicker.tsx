@@ -1,4 +1,4 @@
-import { isPageHeld } from "../../core/restart";
+import { pageHold } from "../../core/restart";
 import { useConfirm } from "../../ui/Dialog";
 import { Group, Note, Row } from "../../ui/rows";
 import { setLanguage, storedLanguage, UI_LANGUAGES } from "./language";
@@ -18,7 +18,7 @@ export function LanguagePicker() {
   const { ask, dialog } = useConfirm();
   /** The page starts anew for it. */
   const choose = async (code: string) => {
-    if (code === chosen || (isPageHeld() && !(await ask(CUTS_OFF)))) return;
+    if (code === chosen || (pageHold.get() && !(await ask(CUTS_OFF)))) return;
     setLanguage(code);
   };
   return (

@@ -1,5 +1,6 @@
 import { device } from "../../core/app";
 import { type Undo, undoAll } from "../../core/events";
+import { hushMedia } from "../../core/media";
 import { holdPage } from "../../core/restart";
 import { createStore, watch } from "../../core/store";
 import { createPreview, type PreviewedProject, selectedClip } from "./preview";
@@ -194,6 +195,8 @@ export function createStudio() {
 
   function open(): Undo {
     life = new AbortController();
+    // The film in the dock would go on where nobody sees it or can stop it.
+    hushMedia();
     let letGo: Undo | undefined;
     const undo = undoAll([
       watch(
