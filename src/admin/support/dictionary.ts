@@ -150,7 +150,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // a new one
   ["ما نوع طلبك؟", "What is it about?", "Talebin ne hakkında?"],
-  ["نوع التذكرة", "Kind of ticket", "Talep türü"],
+  ["نوع التذكرة", "Ticket type", "Talep türü"],
   ["عنوان الطلب", "Title", "Başlık"],
   [
     "مثال: لا أستطيع إرسال الرسائل الصوتية",
@@ -181,7 +181,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تُوجّه إلى الفريق المختص تلقائياً", "Goes to the right team automatically", "Otomatik olarak doğru ekibe gider"],
   ["الاسم (اختياري)", "Name (optional)", "Ad (isteğe bağlı)"],
   ["(اختياري)", "(optional)", "(isteğe bağlı)"],
-  ["نوع المشكلة", "Kind of problem", "Sorunun türü"],
+  ["نوع المشكلة", "Type of problem", "Sorunun türü"],
   ["التطوير", "Development", "Geliştirme"],
   ["المدفوعات", "Payments", "Ödemeler"],
   ["إساءة أو تهديد", "Abuse or threat", "Taciz veya tehdit"],
@@ -335,7 +335,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "تحديث خاص {}: بانتظار اعتماد الإدارة حتى {}",
-    "Special update {}: waits for approval, until {}",
+    "Special update {}: waiting for approval until {}",
     "Özel güncelleme {}: onay bekliyor, son tarih {}",
   ],
   ["معرف إصدار الاسترجاع المعتمد", "ID of the approved recovery release", "Onaylı kurtarma sürümünün kimliği"],

@@ -126,7 +126,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "They see only this app; everything else is hidden",
     "Yalnızca bu uygulamayı görür; kalan her şey gizlenir",
   ],
-  ["المختار:", "Chosen:", "Seçilen:"],
+  ["المختار:", "Selected:", "Seçilen:"],
   ["متاح في تطبيق Android فقط", "Only in the Android app", "Yalnızca Android uygulamasında"],
   ["الجهاز كاملاً", "The whole phone", "Telefonun tamamı"],
   [
@@ -134,7 +134,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Everything on your screen, as far as Android allows",
     "Android'in izin verdiği ölçüde ekranındaki her şey",
   ],
-  ["ما الذي يُسمح به", "What they may do", "Neye izin var"],
+  ["ما الذي يُسمح به", "What they can do", "Neye izin var"],
   ["مشاهدة فقط", "View only", "Yalnızca izleme"],
   [
     "{} يرى ويرشدك بالأسهم، ولا يلمس شيئاً",
@@ -236,7 +236,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Your screen goes straight to the helper you agreed to, encrypted, and to nobody else. ZORVA's server only saves who joined, when, and why the session ended.",
     "Ekran görüntün doğrudan ve şifreli olarak yalnızca onayladığın yardımcıya gider. ZORVA'nın sunucusu yalnızca kimin ne zaman katıldığını ve oturumun neden bittiğini saklar.",
   ],
-  ["الإيقاف:", "Stopping it:", "Durdurmak:"],
+  ["الإيقاف:", "Stopping it:", "Durdurma:"],
   [
     "زر «إيقاف» ظاهر على الشاشة طوال الجلسة، وفي الإشعار، ويمكنك إيقاف الخدمة من إعدادات Android متى شئت.",
     "A “Stop” button stays on the screen and in the notification for the whole session. You can turn the service off in Android's settings at any time.",
@@ -259,33 +259,33 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["غير معروف (اتبع الخطوات)", "unknown (follow the steps)", "bilinmiyor (adımları izle)"],
   [
     "الخطوة الأولى: اضغط «حاول التفعيل». في صفحة سامسونج افتح «زورفا — المساعدة عن بُعد» وحاول تشغيله. ستظهر رسالة «الإعداد محظور». هذا طبيعي. اضغط «موافق» وارجع إلى زورفا.",
-    "First step: press “Try to turn it on”. On Samsung's page open “ZORVA — Remote help” and try to switch it on. It will say “Restricted setting”. That is normal. Press “OK” and come back to ZORVA.",
-    "İlk adım: “Açmayı dene”ye bas. Samsung'un sayfasında “ZORVA — Uzaktan yardım”ı aç ve çalıştırmayı dene. “Kısıtlanmış ayar” yazısı çıkar. Bu normaldir. “Tamam”a bas ve ZORVA'ya dön.",
+    "First step: tap “Try to turn it on”. On Samsung's page open “ZORVA — Remote help” and try to switch it on. It will say “Restricted setting”. That is normal. Tap “OK” and come back to ZORVA.",
+    "İlk adım: “Açmayı dene”ye dokun. Samsung'un sayfasında “ZORVA — Uzaktan yardım”ı aç ve çalıştırmayı dene. “Kısıtlanmış ayar” yazısı çıkar. Bu normaldir. “Tamam”a dokun ve ZORVA'ya dön.",
   ],
   [
     "الخطوة الأولى: اضغط «حاول التفعيل»، افتح «زورفا — المساعدة عن بُعد» وحاول تشغيله. ستظهر رسالة «الإعداد محظور». هذا طبيعي. اضغط «موافق» وارجع إلى زورفا.",
-    "First step: press “Try to turn it on”, open “ZORVA — Remote help” and try to switch it on. It will say “Restricted setting”. That is normal. Press “OK” and come back to ZORVA.",
-    "İlk adım: “Açmayı dene”ye bas, “ZORVA — Uzaktan yardım”ı aç ve çalıştırmayı dene. “Kısıtlanmış ayar” yazısı çıkar. Bu normaldir. “Tamam”a bas ve ZORVA'ya dön.",
+    "First step: tap “Try to turn it on”, open “ZORVA — Remote help” and try to switch it on. It will say “Restricted setting”. That is normal. Tap “OK” and come back to ZORVA.",
+    "İlk adım: “Açmayı dene”ye dokun, “ZORVA — Uzaktan yardım”ı aç ve çalıştırmayı dene. “Kısıtlanmış ayar” yazısı çıkar. Bu normaldir. “Tamam”a dokun ve ZORVA'ya dön.",
   ],
   [
     "الخطوة الثانية: اضغط «معلومات التطبيق». في أعلى يمين الصفحة اضغط النقاط الثلاث، ثم «السماح بالإعدادات المقيدة»، وأكّد ببصمتك أو رمز القفل. ثم ارجع إلى زورفا.",
-    "Second step: press “App info”. At the top right press the three dots, then “Allow restricted settings”, and confirm with your fingerprint or lock code. Then come back to ZORVA.",
-    "İkinci adım: “Uygulama bilgileri”ne bas. Sayfanın sağ üstündeki üç noktaya, sonra “Kısıtlanmış ayarlara izin ver”e bas ve parmak izin ya da kilit kodunla onayla. Sonra ZORVA'ya dön.",
+    "Second step: tap “App info”. At the top right tap the three dots, then “Allow restricted settings”, and confirm with your fingerprint or lock code. Then come back to ZORVA.",
+    "İkinci adım: “Uygulama bilgileri”ne dokun. Sayfanın sağ üstündeki üç noktaya, sonra “Kısıtlanmış ayarlara izin ver”e dokun ve parmak izin ya da kilit kodunla onayla. Sonra ZORVA'ya dön.",
   ],
   [
     "الخطوة الثانية: اضغط «معلومات التطبيق». في أعلى الصفحة اضغط النقاط الثلاث، ثم «السماح بالإعدادات المقيدة»، وأكّد. ثم ارجع إلى زورفا.",
-    "Second step: press “App info”. At the top press the three dots, then “Allow restricted settings”, and confirm. Then come back to ZORVA.",
-    "İkinci adım: “Uygulama bilgileri”ne bas. Sayfanın üstündeki üç noktaya, sonra “Kısıtlanmış ayarlara izin ver”e bas ve onayla. Sonra ZORVA'ya dön.",
+    "Second step: tap “App info”. At the top tap the three dots, then “Allow restricted settings”, and confirm. Then come back to ZORVA.",
+    "İkinci adım: “Uygulama bilgileri”ne dokun. Sayfanın üstündeki üç noktaya, sonra “Kısıtlanmış ayarlara izin ver”e dokun ve onayla. Sonra ZORVA'ya dön.",
   ],
   [
     "الخطوة الأخيرة: اضغط «فعّل الخدمة». في سامسونج: إمكانية الوصول، ثم التطبيقات المثبتة، ثم «زورفا — المساعدة عن بُعد»، شغّله واضغط «سماح». ثم ارجع إلى زورفا.",
-    "Last step: press “Turn on the service”. On Samsung: Accessibility, then Installed apps, then “ZORVA — Remote help”; switch it on and press “Allow”. Then come back to ZORVA.",
-    "Son adım: “Hizmeti aç”a bas. Samsung'da: Erişilebilirlik, sonra Yüklü uygulamalar, sonra “ZORVA — Uzaktan yardım”; çalıştır ve “İzin ver”e bas. Sonra ZORVA'ya dön.",
+    "Last step: tap “Turn on the service”. On Samsung: Accessibility, then Installed apps, then “ZORVA — Remote help”; switch it on and tap “Allow”. Then come back to ZORVA.",
+    "Son adım: “Hizmeti aç”a dokun. Samsung'da: Erişilebilirlik, sonra Yüklü uygulamalar, sonra “ZORVA — Uzaktan yardım”; çalıştır ve “İzin ver”e dokun. Sonra ZORVA'ya dön.",
   ],
   [
     "الخطوة الأخيرة: اضغط «فعّل الخدمة». افتح «زورفا — المساعدة عن بُعد» من التطبيقات التي تم تنزيلها، شغّله واضغط «سماح». ثم ارجع إلى زورفا.",
-    "Last step: press “Turn on the service”. Open “ZORVA — Remote help” among the downloaded apps, switch it on and press “Allow”. Then come back to ZORVA.",
-    "Son adım: “Hizmeti aç”a bas. İndirilen uygulamalarda “ZORVA — Uzaktan yardım”ı aç, çalıştır ve “İzin ver”e bas. Sonra ZORVA'ya dön.",
+    "Last step: tap “Turn on the service”. Open “ZORVA — Remote help” among the downloaded apps, switch it on and tap “Allow”. Then come back to ZORVA.",
+    "Son adım: “Hizmeti aç”a dokun. İndirilen uygulamalarda “ZORVA — Uzaktan yardım”ı aç, çalıştır ve “İzin ver”e dokun. Sonra ZORVA'ya dön.",
   ],
   ["حاول التفعيل", "Try to turn it on", "Açmayı dene"],
   ["معلومات التطبيق", "App info", "Uygulama bilgileri"],
@@ -327,7 +327,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "المساعد لا يرى هذه الشاشة ولا يستطيع لمسها الآن.",
     "The helper can't see or touch this screen now.",
-    "Yardımcı şu an bu ekranı ne görebilir ne de ona dokunabilir.",
+    "Yardımcı şu an bu ekranı göremez ve ona dokunamaz.",
   ],
   ["تم، أكمل", "Done, go on", "Tamam, devam"],
   [

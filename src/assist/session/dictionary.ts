@@ -73,7 +73,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "مشاركة صوت الجهاز تحتاج Android 10 فما فوق.",
-    "Sharing the phone's sound needs Android 10 or newer.",
+    "Sharing the phone's sound needs Android 10 or later.",
     "Telefonun sesini paylaşmak için Android 10 veya üstü gerekir.",
   ],
   [
@@ -92,7 +92,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["انتهت الجلسة.", "The session has ended.", "Oturum sona erdi."],
   ["أُلغي الكود.", "The code was cancelled.", "Kod iptal edildi."],
   ["انتهت صلاحية الكود.", "The code has expired.", "Kodun süresi doldu."],
-  ["أُنشئ كود جديد.", "A new code was made.", "Yeni bir kod oluşturuldu."],
+  ["أُنشئ كود جديد.", "A new code was created.", "Yeni bir kod oluşturuldu."],
   ["لم يُجَب على الطلب في الوقت المحدد.", "The request wasn't answered in time.", "İstek zamanında yanıtlanmadı."],
   ["رفض صاحب الجهاز الطلب.", "The phone's owner declined.", "Telefonun sahibi isteği reddetti."],
   ["أوقف صاحب الجهاز الجلسة.", "The phone's owner stopped the session.", "Telefonun sahibi oturumu durdurdu."],

@@ -27,7 +27,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["توفير البيانات", "Data saver", "Veri tasarrufu"],
   [
     "لا يحمّل مشغل زورفا الفيديو مسبقاً قبل أن تضغط تشغيل.",
-    "The ZORVA player doesn't load a video until you press play.",
+    "The ZORVA player doesn't load a video until you tap play.",
     "ZORVA oynatıcısı, sen oynatana kadar videoyu yüklemez.",
   ],
   ["المشاهدة عبر Wi-Fi فقط", "Watch on Wi-Fi only", "Yalnızca Wi-Fi'da izle"],

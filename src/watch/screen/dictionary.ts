@@ -56,7 +56,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["في الغرفة:", "In the room:", "Odada:"],
   ["في المفضلة", "In favourites", "Favorilerde"],
   ["إضافة لقائمة", "Add to list", "Listeye ekle"],
-  ["فتح المصدر", "Open source", "Kaynağı aç"],
+  ["فتح المصدر", "Open at source", "Kaynağı aç"],
   ["إعادة تحميل", "Reload", "Yeniden yükle"],
   ["إغلاق وحذف الرابط الحالي", "Close and clear this link", "Kapat ve bu bağlantıyı temizle"],
   ["نُسخ الرابط.", "Link copied.", "Bağlantı kopyalandı."],

@@ -19,7 +19,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   [
     "اختر لوناً جاهزاً أو عدّل الألوان الستة، ثم اضغط «حفظ التغييرات» في الأسفل.",
     "Choose ready-made colours or change the six, then tap “Save changes” below.",
-    "Hazır renklerden seç ya da altı rengi değiştir, sonra aşağıdaki “Değişiklikleri kaydet”e bas.",
+    "Hazır renklerden seç ya da altı rengi değiştir, sonra aşağıdaki “Değişiklikleri kaydet”e dokun.",
   ],
   // sections, badges, features
   ["إيقاف أقسام التطبيق", "Turn off sections of the app", "Uygulamanın bölümlerini kapat"],
@@ -86,12 +86,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // the announcement
   ["إعلان داخل التطبيق", "Announcement in the app", "Uygulama içi duyuru"],
   ["إظهار الإعلان", "Show the announcement", "Duyuruyu göster"],
-  ["نوع الإعلان", "Kind of announcement", "Duyurunun türü"],
+  ["نوع الإعلان", "Announcement type", "Duyuru türü"],
   ["معلومة", "Information", "Bilgi"],
   ["تنبيه", "Warning", "Uyarı"],
   ["خبر سار", "Good news", "İyi haber"],
   ["العنوان", "Title", "Başlık"],
-  ["نص الإعلان", "Text of the announcement", "Duyurunun metni"],
+  ["نص الإعلان", "Announcement text", "Duyuru metni"],
   ["رابط (اختياري)", "Link (optional)", "Bağlantı (isteğe bağlı)"],
   [
     "ملاحظة تظهر في صفحة الدعم (اختياري)",

@@ -1,7 +1,7 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
-  ["إساءة", "Abuse", "Hakaret"],
+  ["إساءة", "Abuse", "Taciz"],
   ["إزعاج", "Spam", "Spam"],
-  ["غير لائق", "Indecent", "Uygunsuz"],
+  ["غير لائق", "Inappropriate", "Uygunsuz"],
   ["تهديد", "Threat", "Tehdit"],
   ["احتيال", "Scam", "Dolandırıcılık"],
   ["آخر", "Other", "Diğer"],

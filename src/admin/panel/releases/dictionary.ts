@@ -140,8 +140,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تجربة على هاتفي", "Try it on my phone", "Telefonumda dene"],
   [
     "اسمح لزورفا بتثبيت التحديثات ثم اضغط «تجربة على هاتفي» مرة أخرى.",
-    "Allow ZORVA to install updates, then press “Try it on my phone” again.",
-    "ZORVA'nın güncelleme yüklemesine izin ver, sonra “Telefonumda dene”ye yeniden bas.",
+    "Allow ZORVA to install updates, then tap “Try it on my phone” again.",
+    "ZORVA'nın güncelleme yüklemesine izin ver, sonra “Telefonumda dene”ye yeniden dokun.",
   ],
   ["أكّد التثبيت في نافذة Android.", "Confirm it in Android's window.", "Android penceresinde onayla."],
   ["اعتماد ونشر", "Approve and publish", "Onayla ve yayımla"],

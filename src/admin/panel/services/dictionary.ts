@@ -33,8 +33,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   [
     "اضغط «Generate new private key» فينزل ملف JSON.",
-    "Press “Generate new private key”, and a JSON file downloads.",
-    "“Generate new private key”e bas; bir JSON dosyası iner.",
+    "Tap “Generate new private key”, and a JSON file downloads.",
+    "“Generate new private key”e dokun; bir JSON dosyası iner.",
   ],
   [
     "افتح الملف وانسخ محتواه كاملاً والصقه هنا.",
@@ -274,8 +274,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["اكتملت فهرسة المشروع.", "Project indexed.", "Proje dizinlendi."],
   [
     "بقي {} ملف. اضغط مرة أخرى لإكمال الفهرسة.",
-    "{} files are left. Press again to finish the index.",
-    "{} dosya kaldı. Dizini bitirmek için yeniden bas.",
+    "{} files are left. Tap again to finish the index.",
+    "{} dosya kaldı. Dizini bitirmek için yeniden dokun.",
   ],
   ["تعذرت الفهرسة.", "Couldn't index the project.", "Proje dizinlenemedi."],
   ["سؤالك عن التطبيق", "Your question about the app", "Uygulama hakkında soru"],

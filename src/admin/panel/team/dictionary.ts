@@ -5,7 +5,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["حظر الحساب", "Ban the account", "Hesabı engelle"],
   ["فك حظر", "Ban lifted", "Engel kaldırıldı"],
   ["إضافة مسؤول", "Staff address added", "Yetkili eklendi"],
-  ["سحب صلاحية", "Rights withdrawn", "Yetki geri alındı"],
+  ["سحب صلاحية", "Access withdrawn", "Yetki geri alındı"],
   ["نشر إصدار", "Release published", "Sürüm yayımlandı"],
   ["ملاحظات إصدار", "Release notes", "Sürüm notları"],
   ["الصيانة", "Maintenance", "Bakım"],

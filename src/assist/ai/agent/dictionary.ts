@@ -30,17 +30,17 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أذهب إلى الشاشة الرئيسية.", "I'll go to the home screen.", "Ana ekrana gideceğim."],
   ["أرجع خطوة في «{}».", "I'll go back one step in “{}”.", "“{}” içinde bir adım geri gideceğim."],
   ["أمرّر الشاشة في «{}».", "I'll scroll in “{}”.", "“{}” içinde kaydıracağım."],
-  ["أكتب «{}» في «{}».", "I'll type “{}” into “{}”.", "Yazacağım: “{}”. Yeri: “{}”."],
+  ["أكتب «{}» في «{}».", "I'll type “{}” into “{}”.", "“{}” metnini “{}” içine yazacağım."],
   [
     "أضغط زراً بلا اسم في «{}».",
     "I'll tap a button without a name in “{}”.",
     "“{}” içinde adı olmayan bir düğmeye dokunacağım.",
   ],
-  ["أضغط «{}» في «{}».", "I'll tap “{}” in “{}”.", "Dokunacağım: “{}”. Yeri: “{}”."],
+  ["أضغط «{}» في «{}».", "I'll tap “{}” in “{}”.", "“{}” düğmesine “{}” içinde dokunacağım."],
   [
     "أضغط «{}» في «{}»، والمكتوب: «{}».",
     "I'll tap “{}” in “{}”, where this is typed: “{}”.",
-    "Dokunacağım: “{}”. Yeri: “{}”. Yazılı olan: “{}”.",
+    "“{}” düğmesine “{}” içinde dokunacağım. Yazılı olan: “{}”.",
   ],
   ["موافق؟", "OK?", "Tamam mı?"],
   [
