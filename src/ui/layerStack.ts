@@ -146,6 +146,12 @@ function isShown(element: HTMLElement): boolean {
 export function takeFocus(box: HTMLElement): void {
   if (box.contains(document.activeElement)) return;
   (box.querySelector<HTMLElement>(FOCUSABLE) ?? box).focus({ preventScroll: true });
+  afterFullscreen(() => takeFocus(box));
+}
+
+/** Until it has left, what fills the screen lets the focus go nowhere else. */
+export function afterFullscreen(run: () => void): void {
+  if (document.fullscreenElement) document.addEventListener("fullscreenchange", run, { once: true });
 }
 
 /** closed boxes, and what had the focus before they opened */
