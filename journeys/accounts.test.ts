@@ -15,6 +15,10 @@ async function openChat(page: Page, name: string): Promise<void> {
   await page.locator(".zv-chat", { hasText: name }).click();
 }
 
+/** The mark on a message that the server has. */
+const sentMark = (page: Page, text: string) =>
+  page.locator(".v2-bubble", { hasText: text }).getByLabel(/^(أُرسلت|وصلت)/);
+
 test("a text that waits in one tab never goes out as whoever signs in in the other, and isn't lost", async () => {
   const { open } = await createWorld();
   const first = await open("sara");
@@ -39,8 +43,10 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await first.getByText("أحمد منصور").first().waitFor();
   await first.unroute(sending);
   await openChat(first, "سارة العلي");
-  await first.getByLabel("رسالتك").waitFor();
-  await first.waitForTimeout(3_000);
+  // His own goes out: so would hers, if it went with him.
+  await first.getByLabel("رسالتك").fill("مساء الخير");
+  await button(first, "إرسال").click();
+  await sentMark(first, "مساء الخير").waitFor();
   expect(new Set(senders)).toEqual(new Set(["user-sara"]));
 
   await button(first, "الرجوع للمحادثات").click();
@@ -49,8 +55,5 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await chooseAccount(first, "سارة العلي");
   await first.getByText("أهلاً بعودتك").waitFor();
   await openChat(first, "ليلى خوري");
-  await first
-    .locator(".v2-bubble", { hasText: SECRET })
-    .getByLabel(/^(أُرسلت|وصلت)/)
-    .waitFor();
+  await sentMark(first, SECRET).waitFor();
 });

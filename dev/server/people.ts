@@ -1,6 +1,6 @@
 import type { Person, ServerProfile } from "../../src/core/records";
-import { type Desk, refuse } from "./call";
-import { rightsOf } from "./staff";
+import { type Call, type Desk, refuse } from "./call";
+import { forbid, mayTouch, rightsOf } from "./staff";
 import { type Account, pairOf, type State } from "./state";
 
 /** So long after their last sign of life somebody counts as being there. */
@@ -71,4 +71,10 @@ export function profileOf(desk: Desk, account: Account): ServerProfile | undefin
     ticketPowers: { read, reply: read, assign: rights.has("tickets.assign") },
     busy: account.busyUntil > desk.now(),
   };
+}
+
+/** The account that is meant, if one may do something to it. */
+export function touchable(call: Call): Account {
+  const account = accountOf(call.desk.state, call.text("id"));
+  return mayTouch(call, account) ? account : forbid();
 }

@@ -3,7 +3,6 @@ import { useStore } from "../core/store";
 import { PageHeader } from "../ui/bars";
 import { channels } from "./app";
 import { Channels } from "./channels/Channels";
-import { noteTop } from "./channels/noteTop";
 import { Statuses } from "./statuses/Statuses";
 
 interface UpdatesProps {
@@ -32,4 +31,14 @@ export function Updates({ profile, incoming, onFollowed, statusesOnly = false }:
       {!statusesOnly && <Channels profile={profile} invitation={incoming} onFollowed={onFollowed} />}
     </div>
   );
+}
+
+/** Tells a page's styles where it begins: the notices above it come and go. */
+function noteTop(page: HTMLElement | null) {
+  if (!page) return;
+  const observer = new ResizeObserver(() => {
+    page.style.setProperty("--above", `${page.getBoundingClientRect().top + scrollY}px`);
+  });
+  observer.observe(document.body);
+  return () => observer.disconnect();
 }

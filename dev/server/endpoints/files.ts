@@ -23,7 +23,7 @@ interface Upload {
 
 export const uploads = records<State, Map<string, Upload>>(() => new Map());
 
-const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
+export const digestOf = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
 
 /** While the staff have stopped what people upload, nothing gets through. */
 export function mustTakeUploads({ desk }: Pick<Call, "desk">): void {
@@ -64,7 +64,7 @@ export const endpoints: Endpoints = {
     const { body: bytes, headers } = call;
     if (bytes.length === 0) refuse(400, "الملف فارغ.", "empty");
     if (bytes.length > MAX_BYTES) refuse(413, "الملف كبير جداً.", "too-large");
-    if (sha256 && sha256 !== digest(bytes)) refuse(422, "وصل الملف ناقصاً. أعد المحاولة.", "bad-digest");
+    if (sha256 && sha256 !== digestOf(bytes)) refuse(422, "وصل الملف ناقصاً. أعد المحاولة.", "bad-digest");
     const name = decodeURIComponent(headers["x-file-name"] ?? "") || "file";
     return keep(call, {
       name,
@@ -101,7 +101,7 @@ export const endpoints: Endpoints = {
     const index = call.number("idx");
     const length = Math.min(chunkSize, upload.size - index * chunkSize);
     if (!(index in upload.chunks) || call.body.length !== length) refuse(400, "جزء غير متوقع من الملف.", "bad-chunk");
-    if (call.headers["x-chunk-sha256"] !== digest(call.body)) refuse(422, "وصل جزء تالف من الملف.", "bad-digest");
+    if (call.headers["x-chunk-sha256"] !== digestOf(call.body)) refuse(422, "وصل جزء تالف من الملف.", "bad-digest");
     upload.chunks[index] = call.body;
     return { received: received(upload) };
   },
@@ -112,7 +112,7 @@ export const endpoints: Endpoints = {
     if (parts.length < upload.chunks.length) refuse(409, "ما زالت أجزاء من الملف ناقصة.", "incomplete");
     const bytes = new Uint8Array(Buffer.concat(parts));
     uploads(call.desk.state).delete(upload.id);
-    if (upload.sha256 !== digest(bytes)) refuse(422, "وصل الملف تالفاً. أعد رفعه.", "bad-digest");
+    if (upload.sha256 !== digestOf(bytes)) refuse(422, "وصل الملف تالفاً. أعد رفعه.", "bad-digest");
     return keep(call, { name: upload.name, mime: upload.mime, bytes, target: upload.target });
   },
 

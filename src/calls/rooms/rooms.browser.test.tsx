@@ -6,6 +6,7 @@ import { show } from "../../ui/testScreen";
 import { roomSession } from "../app";
 import type { Room, RoomMember } from "../records";
 import { GroupCallPicker } from "./GroupCallPicker";
+import { testMember as member } from "./testMember";
 import { VoiceRoomsScreen } from "./VoiceRoomsScreen";
 import { initialRoomView, type RoomListItem, type RoomView } from "./view";
 
@@ -48,18 +49,6 @@ const room: Room = {
   locked: false,
   maxPeople: 12,
 };
-const member = (id: string, more: Partial<RoomMember> = {}): RoomMember => ({
-  id,
-  name: id,
-  role: "member",
-  seat: -1,
-  hand: 0,
-  muted: true,
-  forcedMute: false,
-  received: 0,
-  joinedAt: 0,
-  ...more,
-});
 const owner = member("ليان", { role: "owner", seat: 0 });
 const button = (name: string) => page.getByRole("button", { name });
 

@@ -2,25 +2,12 @@ import { expect, test, vi } from "vitest";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { GiftEvent } from "../effects/room";
-import type { RoomMember } from "../records";
 import { createInvitation } from "./invitation";
 import { wantedLinks } from "./links";
 import { micState, micWay, raisedHands, roomActionsFor, roomListeners, roomSeatGrid } from "./seats";
 import { mergeEntryEvents, mergeGiftEvents } from "./shows";
+import { testMember as member } from "./testMember";
 import { initialRoomView, type RoomView } from "./view";
-
-const member = (id: string, more: Partial<RoomMember> = {}): RoomMember => ({
-  id,
-  name: id,
-  role: "member",
-  seat: -1,
-  hand: 0,
-  muted: true,
-  forcedMute: false,
-  received: 0,
-  joinedAt: 0,
-  ...more,
-});
 
 test("everybody has a place: on a seat, or among the listeners behind the hosts", () => {
   const room = [

@@ -2,9 +2,12 @@ import { Plus } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
 import type { RowMessage, Thread } from "../thread/types";
 import { canReact } from "./offers";
-import { MORE_REACTIONS, QUICK_REACTIONS } from "./reactions";
 import { useChoice } from "./SelectionBar";
 import "./ReactionBar.css";
+
+const QUICK_REACTIONS = ["👍", "❤️", "😂", "😮", "😢", "🙏"];
+
+const MORE_REACTIONS = "🔥 👏 🎉 😍 😡 🤔 😭 🙌 💯 👌 🤝 😅 😎 🥺 ✅ ❌".split(" ");
 
 /** Floats beside the one selected message and scrolls along with it. */
 export function ReactionBar({ thread }: { thread: Thread }) {

@@ -17,7 +17,13 @@ export function ArabicSuggestions({ value, onChange }: { value: string; onChange
         اعرض بدائل فصحى اختيارية
       </TickBox>
       {shown.map((one) => (
-        <button key={one.start} type="button" data-tpl="" onClick={() => onChange(applyArabicSuggestion(value, one))}>
+        <button
+          key={one.start}
+          type="button"
+          className="ar-word"
+          data-tpl=""
+          onClick={() => onChange(applyArabicSuggestion(value, one))}
+        >
           {one.kind === "spelling" ? `تصحيح: ${one.before} ← ${one.after}` : `فصحى: ${one.before} ← ${one.after}`}
         </button>
       ))}

@@ -9,6 +9,7 @@ import { FullscreenButton, GuestNote, MuteButton, Said } from "./parts";
 import { tiktokCanCommand } from "./support";
 import { createTikTokFilm } from "./tiktok";
 import { useFreshAtRing } from "./useFreshAtRing";
+import { useRoomFilm } from "./useRoomFilm";
 import "./players.css";
 
 const TIKTOK_WEB = playerAddress("https://www.tiktok.com");
@@ -43,13 +44,7 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, on
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these is another frame
   useLayoutEffect(() => film.start(), [film, address, retryCount]);
-  useEffect(() => film.follow(room), [film, room]);
-  const give = useEffectEvent(onFilm);
-  // What plays next tells of itself before any other effect of this one ends.
-  useLayoutEffect(() => {
-    give(film.running);
-    return () => give(null);
-  }, [film]);
+  useRoomFilm(film, { room, onFilm });
   useEffect(() => {
     const hear = ({ origin, source, data }: MessageEvent) => {
       if (origin === TIKTOK_WEB_ORIGIN && source === frame.current?.contentWindow) film.hear(data);

@@ -18,6 +18,8 @@ import { FullscreenButton, GuestNote, MuteButton, Said } from "./parts";
 import { type LocalVolume, stepVolume, volumePercent } from "./support";
 import { createYouTubeFilm } from "./youtube";
 import { loadYouTubeApi } from "./youtubeApi";
+import "../../media/player/player.css";
+import { useRoomFilm } from "./useRoomFilm";
 import "./players.css";
 
 const USUAL_VOLUME = 75;
@@ -48,13 +50,7 @@ export function YouTubeRoomPlayer({ room, canControl, onEnded, onOpenExternal, o
     setPanelOpen(false);
     return film.open(place.current, videoId);
   }, [film, videoId, id]);
-  useEffect(() => film.follow(room), [film, room]);
-  const give = useEffectEvent(onFilm);
-  // What plays next tells of itself before any other effect of this one ends.
-  useLayoutEffect(() => {
-    give(film.running);
-    return () => give(null);
-  }, [film]);
+  useRoomFilm(film, { room, onFilm });
   useEffect(() => {
     const frame = requestAnimationFrame(() => film.setSound(sound));
     return () => cancelAnimationFrame(frame);
@@ -163,7 +159,7 @@ function Sound({ sound, onChange, disabled, isOpen, onOpen, box, children }: Sou
           >
             <Minus />
           </button>
-          <span className="wp-volume-slide" style={{ "--at": `${heard}%` } as CSSProperties}>
+          <span className="zv-player-slide is-volume" style={{ "--at": `${heard}%` } as CSSProperties}>
             <input
               type="range"
               aria-label="مستوى الصوت المحلي"

@@ -3,7 +3,7 @@ import type { InsightsAnswer } from "../../../../src/admin/panel/accounts/Accoun
 import type { AccountRole } from "../../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import type { Family, Town } from "../../families";
-import { accountOf, friendsOf } from "../../people";
+import { accountOf, friendsOf, touchable } from "../../people";
 import { idOf } from "../../seed/people";
 import { DAY_MS, HOUR_MS } from "../../spans";
 import { behind, forbid, grantableRoles, log, may, mayTouch, setEntryRole, staffEmails } from "../../staff";
@@ -67,12 +67,6 @@ export function ban(call: Call, account: Account, { scope, hours, reason }: BanW
   return reached.length;
 }
 
-/** The account that is meant, if one may do something to it. */
-function target(call: Call): Account {
-  const account = accountOf(call.desk.state, call.text("id"));
-  return mayTouch(call, account) ? account : forbid();
-}
-
 /** The role that each rank is seen by. */
 const WORN: Partial<Record<AccountRole, string>> = {
   director: "senior_management",
@@ -131,7 +125,7 @@ export const endpoints: Endpoints = {
   ...behind("accounts", {
     "POST /admin role": (call) => {
       const role = call.text("role") as AccountRole;
-      const account = target(call);
+      const account = touchable(call);
       if (!grantableRoles(call).includes(role)) forbid();
       setRole(call.desk.state, account, role);
       log(call, "role", `@${account.username}: ${role}`);
@@ -139,7 +133,7 @@ export const endpoints: Endpoints = {
   }),
   ...behind("accounts.rename", {
     "POST /admin rename-user": (call) => {
-      const account = target(call);
+      const account = touchable(call);
       const name = call.text("name").trim();
       if (name.length < 2 || name.length > 40) refuse(400, "اكتب اسماً من حرفين على الأقل.", "bad-name");
       account.name = name;
@@ -148,14 +142,18 @@ export const endpoints: Endpoints = {
   }),
   ...behind("accounts.restrict", {
     "POST /admin active": (call) => {
-      const account = target(call);
+      const account = touchable(call);
       if (call.field("active") !== true) return refuse(400, "خيار غير معروف.");
       lift(call.desk.state, account.id);
       log(call, "unban", `@${account.username}`);
     },
     "POST /admin ban-user": (call) => {
       const { text, number } = call;
-      const others = ban(call, target(call), { scope: text("scope"), hours: number("hours"), reason: text("reason") });
+      const others = ban(call, touchable(call), {
+        scope: text("scope"),
+        hours: number("hours"),
+        reason: text("reason"),
+      });
       return others > 0 ? { note: "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه." } : {};
     },
   }),

@@ -1,9 +1,9 @@
 import type { Claim, ClaimMatch, RecoveryResult } from "../../../../src/admin/panel/recovery/records";
 import { countryByCode } from "../../../../src/core/countries";
 import type { Residence } from "../../../../src/people/profile/residence";
-import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
-import { accountOf } from "../../people";
-import { behind, forbid, log, mayTouch } from "../../staff";
+import { type Endpoints, refuse, type Sentence } from "../../call";
+import { touchable } from "../../people";
+import { behind, log } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { checkName } from "../account";
 import { homes } from "../residence";
@@ -42,11 +42,6 @@ function find({ accounts }: State, linked: Map<string, string>, query: string): 
   return people.filter(({ username, email }) => `${username}\n${email}`.toLowerCase().includes(wanted));
 }
 
-function target(call: Call): Account {
-  const account = accountOf(call.desk.state, call.text("id"));
-  return mayTouch(call, account) ? account : forbid();
-}
-
 export const endpoints: Endpoints = behind("recovery", {
   "POST /admin-recovery search": ({ desk: { state, now }, text, field }): { results: RecoveryResult[] } => {
     const claim = field("claim") as Partial<Claim> | undefined;
@@ -69,7 +64,7 @@ export const endpoints: Endpoints = behind("recovery", {
 
   "POST /admin-recovery link-email": (call) => {
     const { state } = call.desk;
-    const account = target(call);
+    const account = touchable(call);
     const email = call.text("email").trim().toLowerCase();
     if (!/^\S+@\S+\.\S+$/.test(email)) refuse(400, "هذا البريد غير صالح.", "bad-email");
     const isTaken =
@@ -81,14 +76,14 @@ export const endpoints: Endpoints = behind("recovery", {
   },
 
   "POST /admin-recovery unlink": (call) => {
-    const account = target(call);
+    const account = touchable(call);
     links(call.desk.state).delete(account.id);
     log(call, "recovery-unlink", `@${account.username}`);
   },
 
   "POST /admin-recovery update-data": (call) => {
     const { desk, text } = call;
-    const account = target(call);
+    const account = touchable(call);
     Object.assign(account, checkName(desk.state, account, text("name"), text("username")));
     const home = { country: text("resCountry"), governorate: text("governorate"), city: text("city") };
     Object.assign(homes(account), home);

@@ -1,15 +1,12 @@
-import { createHash } from "node:crypto";
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { pictureType } from "../../pictures";
 import { behind } from "../../staff";
-import { mustTakeUploads } from "../files";
+import { digestOf, mustTakeUploads } from "../files";
 import { appOf, note, removeApp, type StoredApp, shelf } from "./shelf";
 
 const MB = 1_048_576;
 const ICON_MAX = 400 * 1_024;
 const PACKAGE_NAME = /^[a-z][a-z0-9_]*(\.[a-z0-9_]+)+$/i;
-
-export const digestOf = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex");
 
 /** Takes the package that a form has sent. */
 function take(call: Call, store: StoredApp["store"], maxBytes: number): StoredApp {

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import type { Town } from "../../families";
 import { idOf } from "../../seed/people";
 import { DAY_MS, MINUTE_MS } from "../../spans";
-import { digestOf } from "./packages";
+import { digestOf } from "../files";
 import { flagLabel, type StoredApp, shelf } from "./shelf";
 
 const MB = 1_048_576;

@@ -15,9 +15,21 @@ import { ticketDraft } from "../app";
 import type { WorkflowConfig, WorkflowField } from "../records";
 import { attachmentProblem, mostAttachments, ruleText } from "./attachments";
 import type { TicketWords } from "./draft";
-import { WORKFLOW_KINDS } from "./kinds";
 import "../../kit/FileField.css";
 import "./WorkflowTicketForm.css";
+
+const WORKFLOW_KINDS: readonly (readonly [id: string, label: string])[] = [
+  ["technical", "مشكلة تقنية"],
+  ["account", "الحساب والدخول"],
+  ["development", "التطوير"],
+  ["payment", "المدفوعات"],
+  ["suggestion", "اقتراح"],
+  ["abuse", "إساءة أو تهديد"],
+  ["security", "أمان التطبيق"],
+  ["staff_misconduct", "شكوى ضد الإدارة"],
+  ["ticket_appeal", "اعتراض على تذكرة"],
+  ["other", "أخرى"],
+];
 
 const ACCEPTED = "image/*,audio/*,video/*,application/pdf,text/plain";
 

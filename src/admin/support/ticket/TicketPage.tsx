@@ -6,10 +6,10 @@ import type { Notify } from "../../../state/actions";
 import { useBackAction } from "../../../ui/back";
 import { Note, Row } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
+import { savePrivateFile } from "../../kit/savePrivateFile";
 import { WorkflowActions } from "../formal/WorkflowActions";
 import type { TicketAnswer } from "../records";
 import { ownsTicket, readsTickets, ticketTools } from "../rules";
-import { downloadTicketArchive } from "./archive";
 import { TicketHead } from "./TicketHead";
 import { TicketLog } from "./TicketLog";
 import { TicketParticipants } from "./TicketParticipants";
@@ -85,3 +85,7 @@ export function TicketPage({ initial, profile, onBack, onChanged, notify, workfl
     </div>
   );
 }
+
+/** Saves the record of a closed ticket on the device. */
+const downloadTicketArchive = ({ id, number }: Ticket): Promise<void> =>
+  savePrivateFile(`/api/ticket-pdf/${id}`, `${number}.pdf`, "سجّل الدخول لحفظ الأرشيف.");

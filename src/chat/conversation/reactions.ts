@@ -1,3 +1,0 @@
-export const QUICK_REACTIONS = ["👍", "❤️", "😂", "😮", "😢", "🙏"];
-
-export const MORE_REACTIONS = "🔥 👏 🎉 😍 😡 🤔 😭 🙌 💯 👌 🤝 😅 😎 🥺 ✅ ❌".split(" ");
