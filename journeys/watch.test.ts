@@ -112,3 +112,19 @@ test("a film from elsewhere goes on beside a chat, and waits for whoever is call
   await expect.poll(async () => (await placeIn(films[1]))?.isPlaying).toBe(false);
   expect(await placeIn(films[0])).toMatchObject({ isPlaying: true });
 });
+
+test("a call rings over a film that fills the screen, and has the keys", async () => {
+  const world = await createWorld();
+  const page = await world.open("sara", opening);
+  await button(page, "المزيد").click();
+  await page.getByRole("button", { name: "المشاهدة المشتركة" }).click();
+  await putOn(page, FILM);
+  await button(page, "ملء الشاشة").click();
+  await button(page, "الخروج من ملء الشاشة").waitFor();
+  const body = { action: "start", target: idOf("sara"), offer: { type: "offer", sdp: "v=0" } };
+  await world.control({ call: { as: "layla", path: "/calls", body } });
+  await page.locator(".cl2:focus-within").waitFor();
+  await button(page, "رفض").click();
+  await page.locator(".cl2").waitFor({ state: "detached" });
+  expect(await placeIn(page)).toMatchObject({ isPlaying: false });
+});

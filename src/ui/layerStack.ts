@@ -146,6 +146,12 @@ function isShown(element: HTMLElement): boolean {
 export function takeFocus(box: HTMLElement): void {
   if (box.contains(document.activeElement)) return;
   (box.querySelector<HTMLElement>(FOCUSABLE) ?? box).focus({ preventScroll: true });
+  afterFullscreen(() => takeFocus(box));
+}
+
+/** Until it has left, what fills the screen lets the focus go nowhere else. */
+export function afterFullscreen(run: () => void): void {
+  if (document.fullscreenElement) document.addEventListener("fullscreenchange", run, { once: true });
 }
 
 /** closed boxes, and what had the focus before they opened */
@@ -157,8 +163,11 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   const now = document.activeElement;
   if (now && now !== document.body && !box.contains(now)) return;
   const left = remaining(origin);
-  const target = left && left !== document.body ? left : uncoveredBox();
-  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+  // What had it may rest by now, or hold the focus no more.
+  for (const target of [left === document.body ? null : left, uncoveredBox()]) {
+    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+    if (target && target === document.activeElement) return;
+  }
 }
 
 function remaining(origin: Element | null): Element | null {

@@ -160,3 +160,24 @@ it("lets touches through beside a layer that is not modal, and keeps a failure t
   await expect.element(page.getByText("minimised")).toBeVisible();
   expect(page.getByRole("alert").elements()).toEqual([]);
 });
+
+it("gives the focus to the sheet below when the button there that had it rests by now", async () => {
+  const sheets = (isResting: boolean, hasCall = false) => [
+    <Layer key="sheet" level="sheet" scope="sheet" modal>
+      <button type="button" disabled={isResting}>
+        send
+      </button>
+    </Layer>,
+    hasCall && (
+      <Layer key="call" level="call" scope="call" modal>
+        <button type="button">end</button>
+      </Layer>
+    ),
+  ];
+  const { redraw } = show(sheets(false));
+  await expect.poll(focused).toBe("send");
+  redraw(sheets(false, true));
+  await expect.poll(focused).toBe("end");
+  redraw(sheets(true));
+  await expect.poll(() => document.activeElement?.className).toBe("zv-layer");
+});

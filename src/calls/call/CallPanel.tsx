@@ -5,6 +5,7 @@ import { useStore } from "../../core/store";
 import { UserBadges } from "../../people/badges/UserBadges";
 import { withTexts } from "../../settings/language/translator";
 import { Pill } from "../../ui/buttons";
+import { afterFullscreen } from "../../ui/layerStack";
 import { lazyScreen } from "../../ui/lazy";
 import { noI18n } from "../../ui/noI18n";
 import { calls } from "../app";
@@ -43,7 +44,11 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
   const panel = useRef<HTMLElement>(null);
   const id = useId();
   // No key may be pressed by the way: a call can come in the middle of a sentence.
-  useLayoutEffect(() => panel.current?.focus(), []);
+  useLayoutEffect(() => {
+    const focus = () => panel.current?.focus();
+    focus();
+    afterFullscreen(focus);
+  }, []);
 
   const peer = peerOf(state);
   if (!peer) return null;
