@@ -107,14 +107,8 @@ export async function serveApp(name) {
         },
         /** ms from the press on a chat's row until its first message is painted */
         async openChat(name) {
-          await page.locator(at.row, { hasText: name }).waitFor();
-          return page.evaluate(
-            ([row, bubble, wanted]) => {
-              const found = [...document.querySelectorAll(row)].find(({ textContent }) => textContent.includes(wanted));
-              return window.yard.painted(bubble, () => found.click());
-            },
-            [at.row, at.bubble, name],
-          );
+          const row = page.locator(at.row, { hasText: name }).first();
+          return row.evaluate((found, bubble) => window.yard.painted(bubble, () => found.click()), at.bubble);
         },
         async closeChat() {
           await page.locator(at.back).click();
