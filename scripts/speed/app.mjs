@@ -107,8 +107,16 @@ export async function serveApp(name) {
         },
         /** ms from the press on a chat's row until its first message is painted */
         async openChat(name) {
-          const row = page.locator(at.row, { hasText: name }).first();
-          return row.evaluate((found, bubble) => window.yard.painted(bubble, () => found.click()), at.bubble);
+          return page.evaluate(
+            async ([row, bubble, wanted]) => {
+              const find = () =>
+                [...document.querySelectorAll(row)].find(({ textContent }) => textContent.includes(wanted));
+              // The list may be drawn anew once more.
+              while (!find()) await new Promise(requestAnimationFrame);
+              return window.yard.painted(bubble, () => find().click());
+            },
+            [at.row, at.bubble, name],
+          );
         },
         async closeChat() {
           await page.locator(at.back).click();
