@@ -112,9 +112,9 @@ test("picture, frames and sounds go over the link, and reach a helper whose app 
   await until(() => again.send({ k: "home" }));
   await until(() => heard.includes('{"k":"home"}'));
   expect(await isSeen(seen.stream)).toBe(true);
-  expect(log[0]).toBe("repairs");
-  // On a busy machine a late heartbeat begins one more.
-  await until(() => log.at(-1) === "repaired");
+  await until(() => log.length > 1);
+  // On a busy machine a late heartbeat may have begun another one, which nobody answers here.
+  expect(log.slice(0, 2)).toEqual(["repairs", "repaired"]);
   for (const link of [shown, again]) link.close();
   stop();
 }, 30_000);
