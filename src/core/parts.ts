@@ -1,5 +1,6 @@
 import type { Clock } from "./device";
 import { isNativeShell } from "./native/shell";
+import { pause } from "./pause";
 
 declare global {
   /** What the build puts round every later part of the app. */
@@ -44,13 +45,13 @@ export async function untilHad<Part>(
   load: () => Promise<Part>,
   onLost = () => {},
 ): Promise<Part> {
-  for (let pause = RETRY_MS; ; pause = Math.min(2 * pause, LONGEST_RETRY_MS)) {
+  for (let rest = RETRY_MS; ; rest = Math.min(2 * rest, LONGEST_RETRY_MS)) {
     try {
       return await load();
     } catch (error) {
       onLost();
       if (error instanceof LostPart && error.gone) throw error;
-      await new Promise<void>((resume) => void clock.after(pause, resume));
+      await pause(clock, rest);
     }
   }
 }

@@ -15,6 +15,7 @@ import {
 import { signOutNativeGoogle } from "../core/identity/googlePlugin";
 import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
 import { unregisterPushToken } from "../core/native/launch";
+import { pause } from "../core/pause";
 import { setRemoteAppConfig } from "../core/remoteConfig";
 import { hasIdentity } from "../core/site";
 import { createAccount } from "./account/account";
@@ -35,11 +36,7 @@ export const { perform, notify } = actions;
 const GOODBYE_MS = 5_000;
 
 /** A dead network keeps nobody from leaving. */
-const sayGoodbye = () =>
-  Promise.race([
-    Promise.all([endSession(), unregisterPushToken()]),
-    new Promise((resume) => clock.after(GOODBYE_MS, () => resume(undefined))),
-  ]);
+const sayGoodbye = () => Promise.race([Promise.all([endSession(), unregisterPushToken()]), pause(clock, GOODBYE_MS)]);
 
 export const account = createAccount({
   actions,

@@ -1,6 +1,6 @@
 import { type Device, withinTime } from "../../core/device";
 import { pause } from "../../core/pause";
-import { isNetworkFailure } from "../../core/server/answer";
+import { isNetworkFailure, isRefusal, statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { Life } from "../../media/link/life";
 import type { AssistDescription, AssistPerms, AssistScope, AssistSessionRecord } from "./record";
@@ -35,10 +35,7 @@ interface Acts {
 }
 
 /** The server has understood and says no. */
-const isRefusal = (error: unknown): boolean => {
-  const status = (error as { status?: number }).status ?? 0;
-  return status >= 400 && status < 500 && status !== 408 && status !== 429;
-};
+const saysNo = (error: unknown): boolean => isRefusal(error) && ![408, 429].includes(statusOf(error) ?? 0);
 
 /** What the app tells the server of remote help, and asks it. */
 export function createSignalling(api: Api, clock: Device["clock"]) {
@@ -93,7 +90,7 @@ export function createSignalling(api: Api, clock: Device["clock"]) {
             await life.until(act(id, action, fields));
             return;
           } catch (error) {
-            if (isRefusal(error) || isLate) throw error;
+            if (saysNo(error) || isLate) throw error;
           }
           await life.until(pause(clock, AGAIN_MS));
         }

@@ -1,5 +1,6 @@
 import type { Clock, KeyValue } from "../../core/device";
 import type { Undo } from "../../core/events";
+import { pause } from "../../core/pause";
 import type { Api } from "../../core/server/server";
 import type { Storage } from "../../core/storage/storage";
 import { isFinalFailure } from "../send/pending";
@@ -149,7 +150,7 @@ export function createLiveShares({ clock, api, storage, whileSignedIn, watchPlac
         if (mine === session) untold.delete(id);
         return noteStoppedShare(storage, mine.account, id, false);
       }
-      await new Promise<void>((go) => clock.after(Math.min(LONGEST_PAUSE_MS, 1_000 * 2 ** tries), go));
+      await pause(clock, Math.min(LONGEST_PAUSE_MS, 1_000 * 2 ** tries));
     }
   }
 

@@ -60,12 +60,6 @@ export function isTransientFailure(error: unknown): boolean {
   return !isAbortFailure(error) && (!status || status === 429 || status >= 500);
 }
 
-/** The server has answered that it doesn't take the message. */
-export function isRefusal(error: unknown): boolean {
-  const status = (error as Failure)?.status ?? 0;
-  return status >= 400 && status < 500;
-}
-
 /** The server speaks of the sign-in or of the app's version, not of the message. */
 const saysNothingOfIt = (status: number | undefined) => status === 401 || status === 426;
 

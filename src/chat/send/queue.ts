@@ -1,6 +1,7 @@
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
+import { isRefusal } from "../../core/server/answer";
 import { createSlots } from "../../core/slots";
 import type { PrepareOptions } from "../../media/files/prepare/options";
 import type { Outbox } from "./outbox";
@@ -10,7 +11,6 @@ import {
   chatKeyOf,
   isAbortFailure,
   isFinalFailure,
-  isRefusal,
   isTransientFailure,
   type PendingMessage,
   retryDelay,

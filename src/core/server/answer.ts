@@ -59,3 +59,9 @@ export function createAnswers(events: Events) {
 
 /** What the server answered to a request that failed, if it did. */
 export const statusOf = (error: unknown) => (error as { status?: number } | undefined)?.status;
+
+/** The server has answered that it doesn't take it. */
+export function isRefusal(error: unknown): boolean {
+  const status = statusOf(error) ?? 0;
+  return status >= 400 && status < 500;
+}

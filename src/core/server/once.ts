@@ -1,3 +1,4 @@
+import { isRefusal } from "./answer";
 /**
  * Sends what must not be there twice. Of a try without an answer nobody knows whether it has arrived: the server is asked
  * for it then, and at the latest before the next one.
@@ -12,7 +13,7 @@ export function createOnce<Sent>() {
     try {
       return await send();
     } catch (error) {
-      if (wasRefused(error)) throw error;
+      if (isRefusal(error)) throw error;
       const arrived = await find().catch(() => {
         isUnsure = true;
         return undefined;
@@ -22,8 +23,3 @@ export function createOnce<Sent>() {
     }
   };
 }
-
-const wasRefused = (error: unknown): boolean => {
-  const status = (error as { status?: number } | undefined)?.status ?? 0;
-  return status >= 400 && status < 500;
-};

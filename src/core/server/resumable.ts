@@ -1,4 +1,5 @@
 import { type Clock, timeoutSignal } from "../device";
+import { pause } from "../pause";
 import type { StoredFile, UploadSession } from "../records";
 import { ApiError, statusOf } from "./answer";
 import { type ReportBytes, TransferError } from "./transfer";
@@ -75,7 +76,7 @@ export async function uploadResumable(
         return await step(attempt);
       } catch (error) {
         if (signal?.aborted || !isTransient(error) || attempt === UPLOAD_ATTEMPTS) throw error;
-        await new Promise<void>((resume) => clock.after(UPLOAD_RETRY_BASE_MS * 2 ** (attempt - 1), resume));
+        await pause(clock, UPLOAD_RETRY_BASE_MS * 2 ** (attempt - 1));
       }
     }
   }

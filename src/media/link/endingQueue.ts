@@ -1,5 +1,7 @@
 import type { Device } from "../../core/device";
 import { CALL_ID_PATTERN } from "../../core/native/answerLatch";
+import { pause } from "../../core/pause";
+import { statusOf } from "../../core/server/answer";
 
 /** how long a call that ended here stays over, whatever the server says */
 export const CALL_OVER_MS = 900_000;
@@ -14,8 +16,7 @@ const FINAL = [403, 404, 409, 410];
 export const callEndBackoff = (attempt: number): number => Math.min(LONGEST_WAIT_MS, 1_000 * 2 ** (attempt - 1));
 
 /** The server has nothing to end any more, or nothing that this account may end. */
-export const isFinalEndError = (error: unknown): boolean =>
-  FINAL.includes((error as { status?: number } | undefined)?.status ?? 0);
+export const isFinalEndError = (error: unknown): boolean => FINAL.includes(statusOf(error) ?? 0);
 
 interface EndingRules {
   /** what the server's ids look like */
@@ -88,7 +89,7 @@ export function createCallEndingQueue(
       } catch (error) {
         const isTooLate = !isPatient && clock.now() - (owed.get(id) ?? 0) >= CALL_END_RETRY_MS;
         if (isLeaving || isTooLate || isFinalEndError(error)) settle(id);
-        else await new Promise<void>((resume) => void clock.after(callEndBackoff(attempt), resume));
+        else await pause(clock, callEndBackoff(attempt));
       }
     }
     running.delete(id);

@@ -2,6 +2,7 @@ import { errorText } from "../../core/errors/text";
 import { suggestUsername } from "../../core/identity/username";
 import { USERNAME_PATTERN } from "../../core/people/links";
 import type { ServerProfile } from "../../core/records";
+import { statusOf } from "../../core/server/answer";
 import { createStore, type Readable } from "../../core/store";
 
 export const NAME_MAX = 40;
@@ -99,7 +100,7 @@ export function createJoin({ api, identity, onDone, notice, random }: JoinDeps):
   }
 
   function explainSave(error: unknown): Problem {
-    if ((error as { status?: number }).status !== 409) return { text: errorText(error, "تعذر حفظ الحساب.") };
+    if (statusOf(error) !== 409) return { text: errorText(error, "تعذر حفظ الحساب.") };
     refusals++;
     patch({ username: suggestUsername(view.get().email, refusals, random) });
     return { text: "اسم المستخدم محجوز. اقترحنا لك اسماً بديلاً — عدّله إن شئت.", field: "username" };

@@ -2,6 +2,7 @@ import type { KeyValue } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
+import { statusOf } from "../../core/server/answer";
 import { readLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable } from "../../core/store";
 import type { Actions } from "../actions";
@@ -70,7 +71,7 @@ export interface Account extends Readable<AccountView> {
 }
 
 /** The server itself says that the account is not to be let in; any other failure says nothing about it. */
-const endsSignIn = (error: unknown) => [401, 403, 404].includes((error as { status?: number }).status ?? 0);
+const endsSignIn = (error: unknown) => [401, 403, 404].includes(statusOf(error) ?? 0);
 
 export function createAccount(deps: AccountDeps): Account {
   const { actions, api, identity, toAppUser } = deps;

@@ -2,6 +2,7 @@ import type { Device } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
+import { pause } from "../../core/pause";
 import type { StoredFile } from "../../core/records";
 import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
@@ -327,7 +328,7 @@ export function createTogether(options: Options): Together {
       const end = ending.currentTime;
       filmEnd = end - DRIFT;
       const [from, to] = END_RESTS_MS;
-      await new Promise<void>((rested) => void clock.after(from + random() * (to - from), rested));
+      await pause(clock, from + random() * (to - from));
       const isKnown = await poll();
       const isStillOn = isFilmOn() && filmId === view.get().filmId && ending.currentTime >= filmEnd;
       if (isKnown && isStillOn && view.get().playback.state === "playing" && position() >= filmEnd)
