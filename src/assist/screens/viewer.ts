@@ -1,3 +1,4 @@
+import { clampNumber } from "../../core/clampNumber";
 import { createStore, type Readable } from "../../core/store";
 import { buildDrawMark, gestureToCommand } from "../session/frames";
 import { distance, mapTouchToVideo, type Point, type Size } from "../session/pointing";
@@ -111,7 +112,7 @@ export function createViewer({ session, now, shown }: ViewerOptions) {
       fingers.set(id, at);
       const two = pinch && spread();
       if (pinch && two) {
-        const zoom = Math.min(ZOOM_MAX, Math.max(1, (pinch.zoom * two.apart) / pinch.apart));
+        const zoom = clampNumber((pinch.zoom * two.apart) / pinch.apart, 1, ZOOM_MAX);
         const pan = {
           x: pinch.pan.x + two.middle.x - pinch.middle.x,
           y: pinch.pan.y + two.middle.y - pinch.middle.y,

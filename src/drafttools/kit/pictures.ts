@@ -1,5 +1,6 @@
 import type { PointerEvent } from "react";
 import { latin, viewOf } from "../../core/bytes";
+import { clampNumber } from "../../core/clampNumber";
 
 export interface Size {
   width: number;
@@ -90,9 +91,8 @@ export async function openCheckedImage(file: File, maxPixels: number): Promise<I
 /** Where a finger is on a canvas, in the canvas's own pixels, however large it is drawn. */
 export function canvasPoint({ clientX, clientY, currentTarget }: PointerEvent, width: number, height: number) {
   const box = currentTarget.getBoundingClientRect();
-  const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
   return {
-    x: within(((clientX - box.left) * width) / box.width, width),
-    y: within(((clientY - box.top) * height) / box.height, height),
+    x: clampNumber(((clientX - box.left) * width) / box.width, 0, width),
+    y: clampNumber(((clientY - box.top) * height) / box.height, 0, height),
   };
 }

@@ -1,3 +1,4 @@
+import { clampNumber } from "../../core/clampNumber";
 import { itemTitle, type WatchMediaItem } from "../items/item";
 import type { QueueMode } from "../items/queue";
 
@@ -80,7 +81,7 @@ export const libraryEntryOf = (item: WatchMediaItem): EntryDraft => {
   return { url, title: itemTitle(item), thumb, provider, kind };
 };
 
-const seconds = (value = 0) => Math.min(DAY_S, Math.max(0, Math.round(value) || 0));
+const seconds = (value = 0) => clampNumber(Math.round(value) || 0, 0, DAY_S);
 
 /** As it is kept: with every field, and each of them within its bounds. */
 export function libraryEntry(entry: EntryDraft): WatchLibraryEntry {

@@ -1,3 +1,4 @@
+import { clampNumber } from "../../core/clampNumber";
 /** Shows an element alone on the screen, or ends that. False when the device refuses. */
 export async function toggleFullscreen(element: Element | null, doc: Document = document): Promise<boolean> {
   if (!element) return false;
@@ -18,7 +19,7 @@ export interface LocalVolume {
 export const VOLUME_STEP = 10;
 
 export const volumePercent = (value: number): number =>
-  Number.isFinite(value) ? Math.min(100, Math.max(0, Math.round(value))) : 0;
+  Number.isFinite(value) ? clampNumber(Math.round(value), 0, 100) : 0;
 
 /** The next full step up or down. */
 export function stepVolume({ volume, muted }: LocalVolume, direction: number, step = VOLUME_STEP): LocalVolume {

@@ -1,3 +1,4 @@
+import { clampNumber } from "../../../core/clampNumber";
 import type { AdminRelease } from "../../../state/fresh/overview";
 
 // When people must have a release: at once, some time after it was published, or never.
@@ -52,7 +53,7 @@ export const isRequiredAt = (release: Terms, now: number): boolean => {
   return updatePolicy(release) === "required" || (at > 0 && at <= now);
 };
 
-const clampGrace = (minutes: number) => Math.min(LONGEST_GRACE, Math.max(0, Math.floor(minutes)));
+const clampGrace = (minutes: number) => clampNumber(Math.floor(minutes), 0, LONGEST_GRACE);
 
 /** The server's actions that set a policy, in their order. */
 export function policyActions(policy: UpdatePolicy, minutes = DEFAULT_GRACE_MINUTES) {

@@ -1,4 +1,5 @@
 import { Plus } from "lucide-react";
+import { clampNumber } from "../../../core/clampNumber";
 import { StaffRoleIcon } from "../../../people/badges/StaffRoleIcon";
 import { staffRoleTitle } from "../../../people/badges/staff";
 import { Pill } from "../../../ui/buttons";
@@ -79,9 +80,7 @@ function DraftForm({ catalog, draft, busy, onDraft, onSave }: DraftFormProps) {
         max={MOST_ORDER}
         placeholder="0"
         value={order || ""}
-        onChange={({ target }) =>
-          change({ order: Math.min(MOST_ORDER, Math.max(0, Math.round(Number(target.value)))) })
-        }
+        onChange={({ target }) => change({ order: clampNumber(Math.round(Number(target.value)), 0, MOST_ORDER) })}
       />
       <div className="zv-pair">
         <Select label="لون الرول" dir="ltr" value={color} onChange={({ target }) => change({ color: target.value })}>
