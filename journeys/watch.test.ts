@@ -63,7 +63,8 @@ test("two people watch one film, and whoever starts, stops or moves it does so f
   const { sara, ahmad } = await meet();
   const films = [sara, ahmad];
   await areTogether(films, { isPlaying: true });
-  await button(ahmad, "إيقاف مؤقت").click();
+  // By key: while a film plays, its buttons soon leave a finger's reach.
+  await button(ahmad, "إيقاف مؤقت").press("Enter");
   await areTogether(films, { isPlaying: false });
   await sara.getByLabel("موضع التشغيل").fill("40");
   await areTogether(films, { isPlaying: false, from: 39 });
