@@ -42,6 +42,14 @@ for (const file of files)
     needs.set(from, (needs.get(from) ?? new Map()).set(to, file));
   }
 
+// The disks of Macs and Windows don't tell `App` from `app`: an import that names no ending would bring the wrong file.
+const names = new Map();
+for (const file of files) {
+  const name = file.replace(/\.tsx?$/, "").toLowerCase();
+  if (names.has(name)) wrong.push(`${names.get(name)} and ${file} are one name on some disks: rename one of them`);
+  names.set(name, file);
+}
+
 const done = new Set();
 function walk(room, way) {
   const start = way.indexOf(room);

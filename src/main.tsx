@@ -7,7 +7,7 @@ import { installErrorHandlers } from "./core/errors/report";
 import { isNativeShell } from "./core/native/shell";
 import { startTranslator } from "./settings/language/translator";
 import { initPrefs } from "./settings/prefs/prefs";
-import { App } from "./shell/App";
+import { App } from "./shell/Root";
 import { preloadOnboarding } from "./shell/signin/Onboarding";
 import { blockCopyOutsideFields } from "./shell/start/copy";
 import { watchKeyboard } from "./shell/start/keyboard";

@@ -1,8 +1,8 @@
 import { api, cached, device, whileSignedIn } from "../core/app";
 import { createStore } from "../core/store";
-import { shareInvite } from "../settings/permissions/invite";
+import { shareInvite } from "../people/codes/invite";
 import { appHosts } from "../state/place/links";
-import { createChannels } from "./channels/channels";
+import { createChannels } from "./channels/createChannels";
 import type { StatusDraft } from "./statuses/draft";
 import { createStatusFeed } from "./statuses/feed";
 

@@ -7,7 +7,7 @@ import { inOwnLanguage } from "../../settings/language/builtIn";
 import { languageBase } from "../../settings/language/language";
 import { micConstraints } from "../../settings/media/audio";
 import { readPrefs } from "../../settings/prefs/prefs";
-import { createAssistant } from "./assistant";
+import { createAssistant } from "./createAssistant";
 import { createSpeaker, type Synthesis } from "./speaker";
 import { recordUtterance as record, type UtteranceOptions } from "./utterance";
 

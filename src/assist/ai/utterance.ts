@@ -1,5 +1,5 @@
-import { RECORDER_FORMATS, startTake, type Take, type TakePhone } from "../../chat/voice/take";
 import { stopTracks } from "../../core/media";
+import { RECORDER_FORMATS, startTake, type Take, type TakePhone } from "../../media/capture/take";
 import { createSpeechGate, type GateSettings } from "./gate";
 
 const FORMATS = RECORDER_FORMATS.slice(0, 4);

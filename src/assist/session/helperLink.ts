@@ -1,6 +1,6 @@
 import type { Transceiver } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import { createLife, untilEnd } from "../../media/link/life";
+import { createLife, untilEnd } from "../../core/life";
 import { waitIceGathering } from "../../media/link/link";
 import { countDecodedFrames, frameAssistChannel, type SendFrame } from "./channel";
 import { ASSIST_HEARTBEAT_MS, ASSIST_RECOVERY_MS, ASSIST_STALE_MS } from "./limits";

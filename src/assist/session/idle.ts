@@ -1,5 +1,5 @@
 import type { Clock } from "../../core/device";
-import type { Life } from "../../media/link/life";
+import type { Life } from "../../core/life";
 import { ASSIST_IDLE_MS, ASSIST_IDLE_WARNING_MS } from "./limits";
 
 interface IdleOptions {

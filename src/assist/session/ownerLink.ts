@@ -1,7 +1,7 @@
 import type { Channel, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
+import { createLife, untilEnd } from "../../core/life";
 import { pause } from "../../core/pause";
-import { createLife, untilEnd } from "../../media/link/life";
 import { applySenderEncodings, waitIceGathering } from "../../media/link/link";
 import { countVoicePackets, frameAssistChannel, type SendFrame } from "./channel";
 import { ASSIST_DISCONNECT_GRACE_MS, ASSIST_HEARTBEAT_MS, ASSIST_RECOVERY_MS, ASSIST_STALE_MS } from "./limits";

@@ -1,12 +1,12 @@
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
+import { createLife } from "../../core/life";
 import { createOnePage } from "../../core/onePage";
 import { holdPage } from "../../core/restart";
 import type { Ending } from "../../core/storage/session";
 import { createStore, keepIfSame, watch } from "../../core/store";
 import { createCallConfig } from "../../media/link/config";
 import { createCallEndingQueue } from "../../media/link/endingQueue";
-import { createLife } from "../../media/link/life";
 import { createPolling } from "../../media/link/polling";
 import { createHelper, type Helper } from "./helper";
 import { createOwner, type Owner } from "./owner";

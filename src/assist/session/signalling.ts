@@ -1,8 +1,8 @@
 import { type Device, withinTime } from "../../core/device";
+import type { Life } from "../../core/life";
 import { pause } from "../../core/pause";
 import { isNetworkFailure, isRefusal, statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
-import type { Life } from "../../media/link/life";
 import type { AssistDescription, AssistPerms, AssistScope, AssistSessionRecord } from "./record";
 
 const OPENING_MS = 15_000;

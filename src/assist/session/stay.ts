@@ -1,4 +1,4 @@
-import type { Life } from "../../media/link/life";
+import type { Life } from "../../core/life";
 import type { HelperLink, OwnerLink } from "./link";
 import type { AssistPhone } from "./phone";
 import type { Protection } from "./protection";

@@ -1,8 +1,8 @@
 import type { Undo } from "../../core/events";
+import type { Life } from "../../core/life";
 import { stopTracks } from "../../core/media";
 import { callMicConstraints } from "../../media/capture/constraints";
 import type { DeviceSoundCapture } from "../../media/capture/deviceSound";
-import type { Life } from "../../media/link/life";
 import type { HelperLink, OwnerLink } from "./link";
 import type { AssistPhone } from "./phone";
 import { type AssistSessionRecord, isPrivateStep } from "./record";

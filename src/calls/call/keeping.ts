@@ -1,7 +1,7 @@
 import type { Device } from "../../core/device";
 import type { Peer, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import type { Life } from "../../media/link/life";
+import type { Life } from "../../core/life";
 import { applySenderEncodings, type LinkGrade, watchLinkGrade } from "../../media/link/link";
 import { createNetworkLevel, typeChanged } from "../../settings/media/network";
 import type { CallMedia } from "./state";

@@ -1,10 +1,10 @@
 import type { Device } from "../../core/device";
 import type { Description } from "../../core/device/media";
+import type { Life } from "../../core/life";
 import { stopTracks } from "../../core/media";
 import type { CallMode } from "../../core/records";
 import { callMicConstraints } from "../../media/capture/constraints";
 import type { CallConfig } from "../../media/link/config";
-import type { Life } from "../../media/link/life";
 import { waitIceGathering } from "../../media/link/link";
 import { createNegotiation } from "../../media/link/negotiation";
 import { opusProfileFor, tuneOpusSdp } from "../../settings/media/audio";

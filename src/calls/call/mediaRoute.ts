@@ -1,10 +1,10 @@
 import type { Device } from "../../core/device";
 import type { Peer, Sender } from "../../core/device/media";
 import type { Undo } from "../../core/events";
+import type { Life } from "../../core/life";
 import { screenPlugin } from "../../core/native/screen";
 import { startDeviceSoundCapture } from "../../media/capture/deviceSound";
 import { trackGenerator } from "../../media/capture/pictures";
-import type { Life } from "../../media/link/life";
 import {
   classifyMediaSource,
   isSent,

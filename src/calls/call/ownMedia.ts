@@ -1,11 +1,11 @@
 import type { Device } from "../../core/device";
 import type { Peer, Sender } from "../../core/device/media";
 import { errorText } from "../../core/errors/text";
+import type { Life } from "../../core/life";
 import { stopTracks } from "../../core/media";
 import type { CallMode } from "../../core/records";
 import { type CameraFacing, cameraConstraints } from "../../media/capture/constraints";
 import { type ScreenCapture, startScreenCapture } from "../../media/capture/screen";
-import type { Life } from "../../media/link/life";
 import { applySenderEncodings, type LinkGrade } from "../../media/link/link";
 import { micConstraints } from "../../settings/media/audio";
 import type { NoiseMode } from "../../settings/media/choices";

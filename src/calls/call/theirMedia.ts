@@ -1,7 +1,7 @@
 import type { Clock } from "../../core/device";
 import type { Media, Peer } from "../../core/device/media";
 import type { Undo } from "../../core/events";
-import type { Life } from "../../media/link/life";
+import type { Life } from "../../core/life";
 import type { CallMedia } from "./state";
 
 /** No spoken reply is longer, should its end never be told. */

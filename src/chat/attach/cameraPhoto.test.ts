@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { takeCameraPhoto } from "./cameraPhoto";
+import { takeCameraPhoto } from "../../media/capture/cameraPhoto";
 
 const phone = vi.hoisted(() => ({
   isShell: true,

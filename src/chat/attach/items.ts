@@ -10,7 +10,7 @@ import {
   MapPin,
 } from "lucide-react";
 import { isNativeShell } from "../../core/native/shell";
-import { takeCameraPhoto } from "./cameraPhoto";
+import { takeCameraPhoto } from "../../media/capture/cameraPhoto";
 import { ContactFields } from "./forms/ContactFields";
 import { readContact, readEvent, readLocation, readPoll } from "./forms/draft";
 import { EventFields } from "./forms/EventFields";

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
-import { isPlainTextFile, readFileRecipientHandle } from "../../drafttools/composer/recipientHandle";
 import { Pill } from "../../ui/buttons";
 import { Actions } from "../../ui/fields";
 import { useHeldSend } from "./heldSend";
+import { isPlainTextFile, readFileRecipientHandle } from "./recipientHandle";
 import { mayCarryRecipientHint, type RecipientHint, readAttachmentRecipientHints } from "./recipientHints";
 import "./AttachmentReview.css";
 

@@ -1,5 +1,9 @@
 import { Trash2 } from "lucide-react";
 import { useState } from "react";
+import { Pill } from "../../ui/buttons";
+import { Dialog } from "../../ui/Dialog";
+import { noI18n } from "../../ui/noI18n";
+import { Note } from "../../ui/rows";
 import {
   addQuickReply,
   appendToDraft,
@@ -9,11 +13,7 @@ import {
   MAX_QUICK_REPLY_LENGTH,
   removeQuickReply,
   saveQuickReplies,
-} from "../../drafttools/composer/quickReplies";
-import { Pill } from "../../ui/buttons";
-import { Dialog } from "../../ui/Dialog";
-import { noI18n } from "../../ui/noI18n";
-import { Note } from "../../ui/rows";
+} from "./keptReplies";
 import "./QuickReplies.css";
 
 export interface QuickRepliesProps {

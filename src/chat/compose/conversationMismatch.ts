@@ -1,5 +1,5 @@
 import type { Person } from "../../core/records";
-import { leadingRecipientHandle } from "../../drafttools/composer/recipientHandle";
+import { leadingRecipientHandle } from "./recipientHandle";
 
 interface Addressed {
   /** counts only when exactly true */

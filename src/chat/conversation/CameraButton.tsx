@@ -1,7 +1,7 @@
 import { Camera } from "lucide-react";
 import { isNativeShell } from "../../core/native/shell";
+import { takeCameraPhoto } from "../../media/capture/cameraPhoto";
 import { FilePicker } from "../../ui/FilePicker";
-import { takeCameraPhoto } from "../attach/cameraPhoto";
 
 interface Props {
   disabled: boolean;

@@ -4,13 +4,13 @@ import { device, whileSignedIn } from "../../core/app";
 import { useStore } from "../../core/store";
 import { callMicConstraints } from "../../media/capture/constraints";
 import { createLevelMeter } from "../../media/capture/speaking";
+import { DICTATION_FORMATS } from "../../media/capture/take";
 import { isLoopbackPage } from "../../media/speech/engine";
 import { ensurePermission } from "../../settings/permissions/permissions";
 import { permissionState } from "../../settings/permissions/platform";
 import { lazyScreen } from "../../ui/lazy";
 import { RecorderSheet } from "./RecorderSheet";
 import { createVoiceRecorders } from "./recorder";
-import { DICTATION_FORMATS } from "./take";
 import "./VoiceRecorderButton.css";
 
 interface VoiceRecorderButtonProps {

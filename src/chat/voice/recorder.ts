@@ -4,8 +4,8 @@ import { stopTracks } from "../../core/media";
 import { holdPage } from "../../core/restart";
 import type { Storage } from "../../core/storage/storage";
 import { createStore, type Readable } from "../../core/store";
+import { DICTATION_FORMATS, RECORDER_FORMATS, startTake, type Take, type TakePhone } from "../../media/capture/take";
 import { mediaErrorMessage } from "../../settings/permissions/mediaError";
-import { DICTATION_FORMATS, RECORDER_FORMATS, startTake, type Take, type TakePhone } from "./take";
 
 export const CANCEL_DRAG_PX = 110;
 export const LOCK_DRAG_PX = 90;

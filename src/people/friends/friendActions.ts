@@ -3,9 +3,9 @@ import { friendLink, PUBLIC_SITE_ORIGIN, parseFriendReference } from "../../core
 import { canScanCodes } from "../../core/people/scan";
 import { createShareOnce } from "../../core/people/share";
 import type { Person } from "../../core/records";
-import { shareInvite } from "../../settings/permissions/invite";
 import { account, fresh, notify, perform, place } from "../../state/app";
 import { appHosts } from "../../state/place/links";
+import { shareInvite } from "../codes/invite";
 import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
 
 export const ownLink = (): string => friendLink(PUBLIC_SITE_ORIGIN, account.get().user.username ?? "");

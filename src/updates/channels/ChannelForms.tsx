@@ -5,7 +5,7 @@ import { Pill } from "../../ui/buttons";
 import { Field, TextArea } from "../../ui/fields";
 import { Choices, Note, PanelSection } from "../../ui/rows";
 import { channels } from "../app";
-import type { ChannelDraft } from "./channels";
+import type { ChannelDraft } from "./createChannels";
 import { useBusy, useForm } from "./useForm";
 
 const VISIBILITIES = [

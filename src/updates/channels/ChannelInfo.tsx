@@ -5,7 +5,7 @@ import { Dialog } from "../../ui/Dialog";
 import { Actions, Field } from "../../ui/fields";
 import { FlatGroup, Note, Row, SubHeading } from "../../ui/rows";
 import { channels } from "../app";
-import type { Channel, ChannelAdmin } from "./channels";
+import type { Channel, ChannelAdmin } from "./createChannels";
 import { useBusy, useForm } from "./useForm";
 import "../../ui/profile.css";
 

@@ -10,7 +10,7 @@ import { Note, Row, Section } from "../../ui/rows";
 import { useNetworkBack } from "../../ui/useLoading";
 import { channels } from "../app";
 import { ChannelForms } from "./ChannelForms";
-import type { Channel } from "./channels";
+import type { Channel } from "./createChannels";
 import { OpenChannel } from "./OpenChannel";
 import "./Channels.css";
 

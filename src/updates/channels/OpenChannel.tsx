@@ -10,7 +10,7 @@ import { useStepBack } from "../../ui/layers";
 import { Group, Note, Panel, Row } from "../../ui/rows";
 import { channels } from "../app";
 import { ChannelInfo } from "./ChannelInfo";
-import { mayPost } from "./channels";
+import { mayPost } from "./createChannels";
 
 /** One channel: its posts, and over them what its reader or its team can do. */
 export function OpenChannel({ profile }: { profile: AppUser }) {

@@ -1,10 +1,10 @@
 import { Check } from "lucide-react";
 import { type ChangeEvent, useEffect, useRef, useState } from "react";
-import { takeCameraPhoto } from "../../chat/attach/cameraPhoto";
 import { api } from "../../core/app";
 import { announceMedium, joinOthers } from "../../core/media";
 import type { AppUser } from "../../core/records";
 import { upload } from "../../core/uploads";
+import { takeCameraPhoto } from "../../media/capture/cameraPhoto";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";

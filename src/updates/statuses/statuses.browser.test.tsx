@@ -15,7 +15,7 @@ vi.mock("../../core/app", async (original) => ({
   privateFile: server.download,
 }));
 vi.mock("../../core/uploads", () => ({ upload: server.upload }));
-vi.mock("../../chat/attach/cameraPhoto", () => ({ takeCameraPhoto: server.photograph }));
+vi.mock("../../media/capture/cameraPhoto", () => ({ takeCameraPhoto: server.photograph }));
 
 const sara = { id: "sara", name: "سارة" } as AppUser;
 

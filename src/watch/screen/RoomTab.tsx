@@ -1,8 +1,8 @@
 import { UserRoundPlus } from "lucide-react";
 import { useEffect, useState } from "react";
 import { useStore } from "../../core/store";
+import { shareInvite } from "../../people/codes/invite";
 import { inOwnLanguage } from "../../settings/language/builtIn";
-import { shareInvite } from "../../settings/permissions/invite";
 import { account, notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Actions, Field } from "../../ui/fields";

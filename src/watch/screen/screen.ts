@@ -3,7 +3,7 @@ import { api, device, privateFile } from "../../core/app";
 import { createStore, type Readable } from "../../core/store";
 import { upload } from "../../core/uploads";
 import { loadWatchSettings, type WatchPlayerSettings } from "../../media/player/settings";
-import { shareInvite } from "../../settings/permissions/invite";
+import { shareInvite } from "../../people/codes/invite";
 import { account, notify } from "../../state/app";
 import { nativePlayerAdapter } from "../app";
 import type { WatchMediaItem } from "../items/item";

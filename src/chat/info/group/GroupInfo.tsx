@@ -7,9 +7,9 @@ import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../../co
 import { useStore } from "../../../core/store";
 import { upload } from "../../../core/uploads";
 import { shrinkImageToJpeg } from "../../../media/files/prepare/image";
+import { shareInvite } from "../../../people/codes/invite";
 import { ClearChatDialog } from "../../../people/dialogs/ClearChatDialog";
 import { formatDate } from "../../../settings/language/format";
-import { shareInvite } from "../../../settings/permissions/invite";
 import { IconButton } from "../../../ui/buttons";
 import { useConfirm } from "../../../ui/Dialog";
 import { Menu } from "../../../ui/Menu";

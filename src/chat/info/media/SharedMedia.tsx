@@ -17,6 +17,7 @@ import { EmptyState, LoadingIndicator } from "../../../ui/states";
 import { useLoading } from "../../../ui/useLoading";
 import { MediaViewer } from "../../viewer/MediaViewer";
 import type { InfoScope } from "../facts";
+import { createSharedMedia } from "./createSharedMedia";
 import { FileOutcome, useFileActions } from "./fileActions";
 import { AudioList, FileList, LinkList } from "./lists";
 import {
@@ -30,7 +31,6 @@ import {
   monthsOf,
   type SharedFile,
 } from "./rules";
-import { createSharedMedia } from "./sharedMedia";
 import { Tile } from "./Tiles";
 import "./media.css";
 

@@ -2,7 +2,7 @@ import type { Device } from "../../core/device";
 import type { Media, Recorder } from "../../core/device/media";
 import { undoAll } from "../../core/events";
 import { stopTracks } from "../../core/media";
-import type { LevelMeter } from "../../media/capture/speaking";
+import type { LevelMeter } from "./speaking";
 
 export const RECORDER_FORMATS = [
   "audio/webm;codecs=opus",

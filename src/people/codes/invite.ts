@@ -1,5 +1,5 @@
 import { shareSheet } from "../../core/people/share";
-import { inOwnLanguage } from "../language/builtIn";
+import { inOwnLanguage } from "../../settings/language/builtIn";
 
 /** Gives the words that say what happened; fails when the person closes the share sheet. */
 export async function shareInvite(url: string): Promise<string> {

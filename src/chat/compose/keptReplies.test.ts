@@ -7,7 +7,7 @@ import {
   loadQuickReplies,
   removeQuickReply,
   saveQuickReplies,
-} from "./quickReplies";
+} from "./keptReplies";
 
 test("what is stored comes back as at most 20 different short texts, whatever was there", () => {
   const { device, keep } = createTestDevice();

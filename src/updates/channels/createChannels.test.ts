@@ -1,7 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { ApiError } from "../../core/server/answer";
 import { createTestDevice } from "../../core/testDevice";
-import { type Channel, createChannels } from "./channels";
+import { type Channel, createChannels } from "./createChannels";
 import { channelToken } from "./link";
 
 const channel = (id: string, role = "member"): Channel => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Message, MessagesAnswer } from "../../../core/records";
-import { createSharedMedia } from "./sharedMedia";
+import { createSharedMedia } from "./createSharedMedia";
 
 const photo = (id: string, created_at: number): Message => ({ id, created_at, file_id: id, file_name: `${id}.jpg` });
 const answers: Record<string, MessagesAnswer> = {

@@ -1,4 +1,4 @@
-import type { Undo } from "../../core/events";
+import type { Undo } from "./events";
 
 /** The span of one thing, like a call: what belongs to it ends with it, and what comes too late never goes on. */
 export type Life = ReturnType<typeof createLife>;

@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from "vitest";
 import { createServer } from "../../core/server/server";
 import { createStorage } from "../../core/storage/storage";
 import { createTestDevice } from "../../core/testDevice";
-import { createAssistant } from "./assistant";
+import { createAssistant } from "./createAssistant";
 
 interface Asked {
   path: string;
