@@ -15,7 +15,7 @@ const FOREIGN = [403, 404, 407, 408].map((status) => ({ status, headers: {}, bod
 /** A page's way to the server, over a network that may fail at every point. */
 export function createNetwork(server: AppServer, { random, world, page, weather }: Place) {
   const delay = () => between(random, weather().delay);
-  const refusal = () => (random() < 0.5 ? DOWN : (FOREIGN[Math.floor(random() * FOREIGN.length)] ?? DOWN));
+  const refusal = (): Answer => (random() < 0.5 ? DOWN : (FOREIGN[Math.floor(random() * FOREIGN.length)] ?? DOWN));
   const sockets = new Set<Socket>();
   const waiting = { online: new Set<() => void>(), type: new Set<() => void>() };
 
