@@ -1,7 +1,10 @@
+import type { Request } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
+import { makeIdToken } from "../dev/server/tokens";
 import { chooseAccount, createWorld, googleButton } from "./world";
 
+const DAY_MS = 86_400_000;
 const newAccount = "حساب جديد";
 
 test("a newcomer chooses an account and a name, lands at home and stays signed in", async () => {
@@ -62,4 +65,29 @@ test("a known person is at home before any server has answered", async () => {
   await page.reload();
   await page.getByText("أهلاً بعودتك").waitFor();
   await page.getByText("أنت غير متصل بالإنترنت.").waitFor();
+});
+
+test("who has put the phone's clock back stays signed in", async () => {
+  const { open } = await createWorld();
+  const now = Date.now();
+  const page = await open("sara", {
+    async before(page) {
+      // By the phone's clock the token is good for two more days; by the server's it is over.
+      const token = { accessToken: makeIdToken({ account: "user-sara", signedInAt: now }, now - 2 * DAY_MS) };
+      await page.addInitScript(
+        (sts) => {
+          const { setItem } = Storage.prototype;
+          Storage.prototype.setItem = function (key, value) {
+            const user = key.startsWith("firebase:authUser:") && JSON.parse(value);
+            if (user) Object.assign(user.stsTokenManager, sts);
+            setItem.call(this, key, user ? JSON.stringify(user) : value);
+          };
+        },
+        { ...token, expirationTime: now + 2 * DAY_MS },
+      );
+    },
+  });
+  const isHers = (request: Request) => "authorization" in request.headers() && request.url().endsWith("/api/profile");
+  await page.waitForResponse((answer) => answer.ok() && isHers(answer.request()));
+  await page.getByText("أهلاً بعودتك").waitFor();
 });
