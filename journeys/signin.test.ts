@@ -1,4 +1,4 @@
-import type { Request } from "playwright";
+import type { Page, Request } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
 import { makeIdToken } from "../dev/server/tokens";
@@ -89,5 +89,27 @@ test("who has put the phone's clock back stays signed in", async () => {
   });
   const isHers = (request: Request) => "authorization" in request.headers() && request.url().endsWith("/api/profile");
   await page.waitForResponse((answer) => answer.ok() && isHers(answer.request()));
+  await page.getByText("أهلاً بعودتك").waitFor();
+});
+
+/** The browser's databases have stopped answering, as happens until it is started anew. "phone" is the phone's own. */
+const silence = (page: Page) =>
+  page.addInitScript(() => {
+    const { open } = IDBFactory.prototype;
+    IDBFactory.prototype.open = function (name, version) {
+      return name === "phone" ? open.call(this, name, version) : ({} as IDBOpenDBRequest);
+    };
+  });
+
+test("a phone whose database never answers does without it, and a browser says so and signs nobody out", async () => {
+  const { open } = await createWorld();
+  const phone = await open("sara", { phone: true, before: silence });
+  await phone.getByText("كل الدردشات").waitFor();
+
+  const page = await open("sara");
+  await page.getByText("أهلاً بعودتك").waitFor();
+  await silence(page);
+  await page.reload();
+  await page.getByText("التخزين على هذا الجهاز لا يستجيب.").waitFor();
   await page.getByText("أهلاً بعودتك").waitFor();
 });

@@ -53,6 +53,7 @@ export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) 
         return await service?.currentUser?.getIdToken(isRefused);
       } catch (error) {
         if (SIGNED_OUT_CODE.test((error as { code?: string }).code ?? "")) return undefined;
+        if (error instanceof ConnectionError) throw error;
         // Sent without a token, a request would look like one of somebody who signed out.
         throw new ConnectionError("تعذر الاتصال بخدمة الحساب. تحقق من الشبكة وأعد المحاولة.", { cause: error });
       }

@@ -7,18 +7,28 @@ import {
   initializeAuth,
   type Persistence,
 } from "firebase/auth";
-import type { Native, SecureStorePlugin } from "../device";
+import type { Device, SecureStorePlugin } from "../device";
+import { ConnectionError } from "../server/answer";
 import type { Site } from "../site";
 
 /**
  * Sets the identity service up. The window that chooses an account brings an outside script along, so it is handed to
  * the sign-in call and not to this instance.
  */
-export function createIdentityClient(
+export async function createIdentityClient(
   { identity, identityEmulator }: Site,
-  { shell, secureStore }: Native,
+  { native: { shell, secureStore }, cache }: Pick<Device, "native" | "cache">,
   secureStoreUsable: () => Promise<boolean>,
-): Auth {
+): Promise<Auth> {
+  const isSilent = await cache.get("").then(
+    () => false,
+    ({ name }) => name === "TimeoutError",
+  );
+  // The sign-in lies in the browser's database: without its answer, everybody would look signed out.
+  if (isSilent && !(await secureStoreUsable()))
+    throw new ConnectionError("التخزين على هذا الجهاز لا يستجيب. أغلق المتصفح أو التطبيق تماماً ثم افتحه من جديد.");
+  // The client would wait for it in more than one place.
+  if (isSilent) Object.defineProperty(window, "indexedDB", { value: undefined });
   const browserStores = [indexedDBLocalPersistence, browserLocalPersistence];
   const stores = shell ? [secureStorePersistence(secureStore, secureStoreUsable), ...browserStores] : browserStores;
   const auth = initializeAuth(initializeApp(identity), { persistence: stores.map(withSoundTimes) });
