@@ -4,6 +4,7 @@ import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { Group, Note, Panel, PanelSection, Row, Section } from "../../ui/rows";
 import { useQuestion } from "../../ui/useQuestion";
+import { NotLoaded } from "../kit/NotLoaded";
 import { ChoiceRow } from "./ChoiceRow";
 import { type AdminSections, readIds, SECTION_MODES, withChanges } from "./sections";
 import { useSaving } from "./useSaving";
@@ -33,7 +34,7 @@ export function SectionModesEditor({ onChange }: SectionModesEditorProps) {
   if (!answer)
     return (
       <PanelSection title="أقسام التطبيق">
-        {error ? <Note tone="error">{error}</Note> : <Note>جارٍ التحميل…</Note>}
+        {error ? <NotLoaded error={error} load={load} /> : <Note>جارٍ التحميل…</Note>}
       </PanelSection>
     );
 
