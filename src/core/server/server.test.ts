@@ -88,6 +88,30 @@ describe("a request", () => {
     expect(await answer).toMatchObject({ name: "TimeoutError" });
   });
 
+  it.each([
+    ["a request", (server) => server.api("/x")],
+    ["a download", async (server) => JSON.parse(await (await server.privateFile("/x")).text())],
+  ] as [string, (server: ReturnType<typeof app>["server"]) => Promise<unknown>][])(
+    "gives %s one more try with a new token when the phone's clock has kept an old one",
+    async (_, ask) => {
+      const { server, device, sent } = app((_, { headers }) =>
+        new Headers(headers).get("authorization") === "Bearer new"
+          ? json({ done: 1 })
+          : json({ error: "من أنت؟" }, 401),
+      );
+      let token = "old";
+      device.identity.token = async (isRefused) => {
+        if (isRefused) token = "new";
+        return token;
+      };
+      expect(await ask(server)).toEqual({ done: 1 });
+      expect(sent).toHaveLength(2);
+      device.identity.token = async () => "unknown";
+      await expect(ask(server)).rejects.toMatchObject({ status: 401 });
+      expect(sent).toHaveLength(4);
+    },
+  );
+
   it("fails when the connection breaks in the middle of a good answer", async () => {
     const body = new ReadableStream({ start: (stream) => stream.error(new TypeError("network error")) });
     const { server } = app(() => new Response(body));
