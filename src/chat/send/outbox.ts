@@ -11,8 +11,8 @@ const SENT_MAX = 60;
 const sentKey = (userId: string) => `zorva2.outbox-sent:${userId}`;
 
 interface Sent {
-  /** client ids of what has left and wasn't answered */
-  posted: string[];
+  /** what has left and wasn't answered: its client id, and the id that its file had */
+  posted: (readonly [clientId: string, fileId: string])[];
   /** the server's id and the client id */
   confirmed: (readonly [id: string, clientId: string])[];
 }
@@ -85,16 +85,17 @@ export function createOutbox(
   };
 
   /** Before a message leaves: if no answer comes, it may stand in the chat all the same. */
-  function notePosted(userId: string, clientId: string): void {
+  function notePosted(userId: string, clientId: string, fileId = ""): void {
     const { posted, confirmed } = readSent(userId);
-    if (!posted.includes(clientId)) tryLocalJson(sentKey(userId), { posted: [...posted, clientId], confirmed }, keep);
+    const isNoted = posted.some(([one, file]) => one === clientId && file === fileId);
+    if (!isNoted) tryLocalJson(sentKey(userId), { posted: [...posted, [clientId, fileId]], confirmed }, keep);
   }
 
   /** `id`: what the server calls the message that it has taken. */
   function dropFromOutbox(userId: string, clientId: string, id?: string): void {
     const { posted, confirmed } = readSent(userId);
-    if (id || posted.includes(clientId)) {
-      const left = posted.filter((one) => one !== clientId).slice(-SENT_MAX);
+    if (id || posted.some(([one]) => one === clientId)) {
+      const left = posted.filter(([one]) => one !== clientId).slice(-SENT_MAX);
       const known = id ? [...confirmed, [id, clientId] as const].slice(-SENT_MAX) : confirmed;
       tryLocalJson(sentKey(userId), { posted: left, confirmed: known }, keep);
     }
@@ -151,11 +152,12 @@ export function createOutbox(
 
 function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted }: Sent): PendingMessage {
   const { scope: _, scopeId: __, ...row } = entry;
+  const departures = posted.filter(([one]) => one === clientId);
   return {
     ...row,
     id: `pending-${clientId}`,
     clientId,
     phase: "sending",
-    ...(posted.includes(clientId) && { posted: true }),
+    ...(departures.length > 0 && { posted: true, leftWith: departures.flatMap(([, fileId]) => fileId || []) }),
   };
 }

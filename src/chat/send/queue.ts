@@ -159,17 +159,23 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   }
 
   async function post(entry: Unsent): Promise<void> {
-    const { sender, clientId, text, payload, fileId, replyTo } = entry.message;
-    outbox.notePosted(sender, clientId);
-    if (!entry.message.posted) departures++;
-    change(entry, { stage: "posting", posted: true, ...(!entry.message.posted && { left: departures }) });
+    const { sender, clientId, text, payload, fileId, replyTo, posted = false, leftWith = [] } = entry.message;
+    outbox.notePosted(sender, clientId, fileId);
+    if (!posted) departures++;
+    change(entry, {
+      stage: "posting",
+      posted: true,
+      ...(!posted && { left: departures }),
+      ...(fileId && { leftWith: [...new Set([...leftWith, fileId])] }),
+    });
     try {
       const { id } = checked(await options.post({ ...entry.chat, text, payload, fileId, replyTo, clientId }));
       confirmed = new Map(confirmed).set(id, clientId);
       outbox.dropFromOutbox(sender, clientId, id);
       change(entry, { id, phase: "sent" });
     } catch (error) {
-      if (isRefusal(error)) entry.message = { ...entry.message, posted: false };
+      // An earlier try may have arrived all the same.
+      if (isRefusal(error)) entry.message = { ...entry.message, posted };
       throw error;
     }
   }

@@ -171,6 +171,7 @@ describe("an own message", () => {
   it("stands in the list while that loads, though an equal older one comes with it", async () => {
     const { start, pass, next, page, write } = createWorld(0);
     write("me", "وينك؟");
+    await pass(60_000);
     const [first, sent] = [heldAnswer(), heldAnswer()];
     next.set("page", [first.answer]);
     next.set("send", [sent.answer]);
@@ -181,6 +182,23 @@ describe("an own message", () => {
     first.give(page());
     await pass(0);
     expect(texts()).toEqual(["وينك؟", "وينك؟"]);
+  });
+
+  it("stands there once when it has overtaken the question for the list", async () => {
+    const { start, pass, next, page, push, write } = createWorld(1);
+    const { say, texts } = start().open();
+    await pass(0);
+    const [asked, sent] = [heldAnswer(), heldAnswer()];
+    next.set("page", [asked.answer]);
+    next.set("send", [sent.answer]);
+    push();
+    await pass(0);
+    say("هلا");
+    await pass(0);
+    write("me", "هلا");
+    asked.give(page());
+    await pass(0);
+    expect(texts()).toEqual(["0", "هلا"]);
   });
 
   it("stays the same row from its first moment, however late the answer to it comes", async () => {
