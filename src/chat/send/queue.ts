@@ -92,12 +92,10 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     if (unsent.get(entry.message.clientId) === entry) tell(entry.chat);
   }
 
-  /** It is no longer shown, kept or carried; what is under way ends by itself. */
+  /** It is no longer shown or carried; what is under way ends by itself. */
   function drop(entry: Unsent): void {
-    const { sender, clientId } = entry.message;
     stop(entry, "ended");
-    unsent.delete(clientId);
-    quietly(() => outbox.dropFromOutbox(sender, clientId));
+    unsent.delete(entry.message.clientId);
     tell(entry.chat);
   }
 
@@ -109,7 +107,11 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
   /** False when the step failed for good or the message is to go no further. */
   async function attempt(entry: Unsent, run: Run, step: () => Promise<void>): Promise<boolean> {
+    const { sender, clientId } = entry.message;
     for (let tries = 1; !run.stop; tries++) {
+      // That may have happened in another tab, where its chat is open as well.
+      if (outbox.isTakenBack(sender, clientId)) drop(entry);
+      if (run.stop) return false;
       try {
         await step();
         return true;
@@ -270,6 +272,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       const entry = unsent.get(clientId);
       const { phase, stage } = entry?.message ?? {};
       if (!entry || phase === "sent" || (phase === "sending" && stage === "posting")) return false;
+      outbox.takeBack(entry.message.sender, clientId);
       drop(entry);
       return true;
     },
