@@ -125,6 +125,19 @@ test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: 
   expect(reports).toEqual(report);
 });
 
+test("a film whose network is gone waits, and goes on once something moves again", async () => {
+  const { send, pass, uploads, shown } = start();
+  send(photo("film"));
+  await pass(0);
+  uploads[0]?.progress(1, 8);
+  expect(shown("film")?.stage).toBe("uploading");
+  uploads[0]?.fail(cutOff());
+  await pass(1_000);
+  expect([uploads.length, shown("film")?.stage]).toEqual([2, "waiting"]);
+  uploads[1]?.progress(2, 8);
+  expect(shown("film")).toMatchObject({ stage: "uploading", sentBytes: 2 });
+});
+
 test("two files upload at a time, the others wait for their turn", async () => {
   const { send, pass, uploads, news } = start();
   for (const name of ["one", "two", "three"]) send(photo(name));

@@ -123,6 +123,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
           return false;
         }
       }
+      if (needsUpload(entry.message)) change(entry, { stage: "waiting" });
       await wait(retryDelay(tries - 1));
     }
     return false;
@@ -137,19 +138,26 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
   async function upload(entry: Unsent, run: Run, file: File): Promise<void> {
     if (run.stop) return;
-    change(entry, { stage: "preparing" });
+    const isFirstTry = !entry.message.prepared;
+    if (isFirstTry) change(entry, { stage: "preparing" });
     const prepared = entry.message.prepared ?? (await options.prepare(file, entry.message.options));
     const hash = await options.hash(prepared).catch(() => undefined);
     if (run.stop) return;
     const resumes = hash !== undefined && quietly(() => options.resumable?.(prepared)) === true;
-    change(entry, { prepared, totalBytes: prepared.size, resumes, stage: "uploading" });
+    // A later try may meet no network either: it waits until something moves.
+    change(entry, { prepared, totalBytes: prepared.size, resumes, ...(isFirstTry && { stage: "uploading" }) });
 
     let shownPercent: number | undefined;
     const progress = (sent: number, total: number) => {
-      if (run.stop) return;
+      if (run.stop || entry.message.fileId) return;
       const part = total > 0 ? Math.min(1, sent / total) : 0;
       const percent = Math.floor(part * 100);
-      const fields = { sentBytes: Math.min(sent, total), totalBytes: total, progress: part };
+      const fields = {
+        stage: "uploading",
+        sentBytes: Math.min(sent, total),
+        totalBytes: total,
+        progress: part,
+      } as const;
       if (percent === shownPercent) Object.assign(entry.message, fields);
       else change(entry, fields);
       shownPercent = percent;
