@@ -34,6 +34,8 @@ export interface ThreadState {
   sightings: Sightings;
   twins: Twins;
   reader: Reader;
+  /** something lies over the chat: nobody reads it */
+  isCovered: boolean;
   scroll?: ScrollTarget;
   selected: string[];
   stars: string[];
@@ -56,6 +58,7 @@ export const firstState = (stars: string[]): ThreadState => ({
   sightings: { confirmed: new Map(), seen: new Map() },
   twins: new Map(),
   reader: NEW_READER,
+  isCovered: false,
   selected: [],
   stars,
   translations: new Map(),

@@ -22,6 +22,21 @@ describe("an open chat", () => {
     expect(requests.slice(2)).toMatchObject([{ kind: "read", timestamp: created_at }]);
   });
 
+  it("tells nothing as read that comes behind something else, until it lies open again", async () => {
+    const { start, pass, push, write, asked } = createWorld();
+    const { setCovered } = start().open();
+    await pass(0);
+    asked();
+    setCovered(true);
+    write("ali", "3");
+    push();
+    await pass(0);
+    expect(asked()).toEqual(["page", "delivered"]);
+    setCovered(false);
+    await pass(0);
+    expect(asked()).toEqual(["read"]);
+  });
+
   it("marks nothing that was read on another device", async () => {
     const { start, pass, page, next, asked, messages } = createWorld();
     const read = messages[2]?.created_at ?? 0;

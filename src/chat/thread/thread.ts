@@ -131,11 +131,16 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       if (before.closed && isOpen) outgoing.restoreOutbox();
     },
 
+    setCovered(isCovered) {
+      set({ isCovered });
+      refreshes.markRead();
+    },
+
     open() {
       const opening = ++openings;
       isOpen = true;
       refreshes.forget();
-      set({ reader: NEW_READER });
+      set({ reader: NEW_READER, isCovered: false });
       noteActivity();
       void refreshes.firstPaint();
       void refreshes.refresh();
