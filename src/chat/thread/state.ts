@@ -50,7 +50,7 @@ export interface ThreadState {
   rights: Required<ThreadRights>;
 }
 
-export const firstState = (stars: string[]): ThreadState => ({
+export const firstState = (stars: string[], draft: string): ThreadState => ({
   history: NO_HISTORY,
   loaded: "not yet",
   isLoadingOlder: false,
@@ -62,7 +62,7 @@ export const firstState = (stars: string[]): ThreadState => ({
   selected: [],
   stars,
   translations: new Map(),
-  composer: EMPTY_COMPOSER,
+  composer: { ...EMPTY_COMPOSER, draft, caret: draft.length },
   search: { state: "closed" },
   pin: 0,
   error: "",

@@ -308,6 +308,21 @@ describe("an own message", () => {
     await pass(0);
     expect(requests.filter(({ kind }) => kind === "send")).toMatchObject([{ text: "سر", as: "me" }]);
   });
+
+  it("that is half-written waits in its chat until it is sent or emptied, and for nobody else", async () => {
+    const { start, write } = createWorld(0);
+    const draft = (me?: string) => start().open({}, me).get().composer.draft;
+    const { actions, say } = start().open();
+    actions.type("شو رأيك", 3);
+    actions.startEdit(write("me", "قديم"));
+    actions.type("جديد", 4);
+    expect(draft()).toBe("شو رأيك");
+    actions.cancelEdit();
+    say("شو رأيك؟");
+    expect(draft()).toBe("");
+    actions.type("سر", 2);
+    expect(draft("other")).toBe("");
+  });
 });
 
 describe("a message's change", () => {
