@@ -59,6 +59,12 @@ describe("a request", () => {
     ["an empty answer resolves", () => new Response(null, { status: 204 }), { error: UNAVAILABLE }],
     ["a foreign page fails", () => new Response("<html>"), { message: UNAVAILABLE, status: undefined }],
     ["a cut answer fails", () => new Response('{"profile":{"na'), { message: UNAVAILABLE, status: undefined }],
+    [
+      "the page of a hotel's network refuses nothing",
+      () => new Response("<html>", { status: 403 }),
+      { message: UNAVAILABLE, status: undefined },
+    ],
+    ["nor does a proxy without a word", () => new Response("", { status: 407 }), { status: undefined }],
     ["a broken server fails", () => new Response("<html>", { status: 502 }), { message: UNAVAILABLE, status: 502 }],
     [
       "a refusal fails with its own words",

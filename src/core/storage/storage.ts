@@ -1,12 +1,18 @@
 import type { Device } from "../device";
+import { readLocalJson, tryLocalJson } from "./localJson";
 import { createSealing, isPlainJson, isSealed } from "./seal";
 import { createSession } from "./session";
 
 export type Storage = ReturnType<typeof createStorage>;
 
+/** Whose things lie on the device. */
+const OWNER_KEY = "zorva.owner";
+/** What stands under such a key in the key-value storage goes with its account, too, whatever of the app is loaded. */
+export const OWN = "zorva.own.";
+
 /** What the app keeps on the device for the account that is signed in, and the wipe of it all. */
 export function createStorage(device: Device) {
-  const { cache, native } = device;
+  const { cache, native, storage: keyValue } = device;
   const sealing = createSealing(device);
   const session = createSession(device);
   const { deviceOwner, generation } = session;
@@ -64,19 +70,43 @@ export function createStorage(device: Device) {
     });
   }
 
+  /** Everything but the secure store, where a new sign-in may lie already. */
+  async function clearAll(): Promise<void> {
+    for (const wipe of wipes) {
+      try {
+        Promise.resolve(wipe()).catch(() => {});
+      } catch {
+        // One part's trouble keeps no other part's data.
+      }
+    }
+    try {
+      for (const key of keyValue.keys()) if (key.startsWith(OWN)) keyValue.removeItem(key);
+    } catch {
+      // The phone refuses its storage: nobody else reads it either.
+    }
+    await Promise.all([cache.clear().catch(() => {}), wipeNativeMessageStore()]);
+  }
+
   const wipeLocalSession = (): Promise<void> =>
     session.withoutSession(async () => {
-      for (const wipe of wipes) {
-        try {
-          Promise.resolve(wipe()).catch(() => {});
-        } catch {
-          // One part's trouble keeps no other part's data.
-        }
-      }
-      await cache.clear().catch(() => {});
-      await wipeNativeMessageStore();
+      await clearAll();
       await sealing.clearSecureStore();
     });
+
+  // In whatever way the last account has left, the next one meets nothing of it. Whose things these are is asked of the
+  // device: this page may be the last to hear of a change, when they are the new one's. The stores answer in the order
+  // in which they are asked, so that all that starts after this finds them empty.
+  session.whileSignedIn((account) => {
+    const owner = readLocalJson(OWNER_KEY, keyValue);
+    if (owner !== account) {
+      if (owner) {
+        session.noteWipe();
+        void clearAll();
+      }
+      tryLocalJson(OWNER_KEY, account, keyValue);
+    }
+    return () => {};
+  });
 
   return {
     ...sealing,

@@ -10,16 +10,17 @@ import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
 import { createExchange } from "./exchange";
 import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
-import type {
-  FilmElement,
-  RoomMedia,
-  RoomPlayback,
-  RunningFilm,
-  Together,
-  TogetherHost,
-  TogetherView,
-  WatchRoom,
-  WatchRoomRow,
+import {
+  type FilmElement,
+  isRoomService,
+  type RoomMedia,
+  type RoomPlayback,
+  type RunningFilm,
+  type Together,
+  type TogetherHost,
+  type TogetherView,
+  type WatchRoom,
+  type WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
 import { nextPlayback, roomPosition } from "./view";
@@ -28,7 +29,6 @@ import { createWishes } from "./wishes";
 const POLL_MS = 4_000;
 /** When a film has ended here, the others' still run, or have another one after it. One phone's word is enough. */
 const END_RESTS_MS = [5_000, 9_000] as const;
-const SOCIAL = ["youtube", "tiktok", "instagram"];
 const UPDATE_FAILED = "تعذر تحديث الغرفة.";
 
 interface Options {
@@ -147,7 +147,7 @@ export function createTogether(options: Options): Together {
   async function send(item: WatchMediaItem): Promise<void> {
     const { roomId: id } = view.get();
     const { providerId: provider, mediaId = "", kind, title, providerName } = item;
-    const platform = SOCIAL.includes(provider) ? provider : "link";
+    const platform = isRoomService(provider) ? provider : "link";
     const media = { platform, url: linkOf(item), mediaId, kind, title: title || providerName, provider };
     const mine = turnFilm(item.id, standing("paused", 0));
     step.comeBack();

@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { api, device } from "../../../core/app";
+import { api } from "../../../core/app";
 import { clearBadgeHolders, loadBadgeTypes } from "../../../people/badges/badges";
 import type { Notify } from "../../../state/actions";
+import { serverNow } from "../../../state/app";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { TabBar } from "../../../ui/bars";
 import { Note } from "../../../ui/rows";
@@ -75,7 +76,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
     if (userId && id !== userId) setGrant(NO_GRANT);
   }
   const give = () =>
-    runBadgeAction(grantBody(grant, userId, device.clock.now()), "مُنحت الشارة.", () =>
+    runBadgeAction(grantBody(grant, userId, serverNow()), "مُنحت الشارة.", () =>
       setGrant((now) => (now === grant ? NO_GRANT : now)),
     );
   const revoke = (badge: string) =>

@@ -1,6 +1,7 @@
 import { type SubmitEvent, useRef, useState } from "react";
-import { api, device } from "../../../core/app";
+import { api } from "../../../core/app";
 import type { Notify } from "../../../state/actions";
+import { serverNow } from "../../../state/app";
 import { Pill } from "../../../ui/buttons";
 import { Field } from "../../../ui/fields";
 import { Note, PanelSection } from "../../../ui/rows";
@@ -78,7 +79,7 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
 
   async function saveRoles() {
     if (!form || form.member.protected) return;
-    const ends = roleEndsOf(form, device.clock.now());
+    const ends = roleEndsOf(form, serverNow());
     if (!ends) return tell("اختر موعد انتهاء مستقبلياً أو اتركه دائماً.", "bad");
     const before = latest.current;
     if (!(await save(rolesBody(form, ends), "تم حفظ الرولات."))) return;
