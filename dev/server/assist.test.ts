@@ -104,3 +104,13 @@ test("in a call either one begins it, and the other side's first phone takes it"
   expect(see("sara", id)).toBeNull();
   expect(see("sara", id, "two")).toMatchObject({ status: "active" });
 });
+
+test("nobody finds a code by trying: after five wrong ones a right one doesn't help for ten minutes", () => {
+  const { code } = ask("sara", { action: "create", origin: "code" }).value;
+  const type = (typed: string) => ask("ahmad", { action: "join", code: typed }).status;
+  expect(Array.from({ length: 5 }, () => type("000000"))).toEqual([404, 404, 404, 404, 404]);
+  expect(type(code)).toBe(429);
+  town.pass(10 * MINUTE_MS);
+  const next = ask("sara", { action: "create", origin: "code" }).value;
+  expect(type(next.code)).toBe(200);
+});
