@@ -9,7 +9,7 @@ import { otherSide, placedCalls } from "../calls/placed";
 import { changed, endHelp, type Help, helpOf, helps, isHere, isLive, recordFor, type Side, sideOf, take } from "./help";
 
 const CODE_MS = 10 * MINUTE_MS;
-const MOST_WRONG_CODES = 5;
+const MOST_WRONG_CODES = 10;
 const ANSWER_MS = 5 * MINUTE_MS;
 const SILENT_MS = 5 * MINUTE_MS;
 const SILENT_SHARED_MS = MINUTE_MS;
