@@ -4,7 +4,7 @@ import { formatPlaybackTime } from "../../media/player/time";
 import { relativeTime } from "../../settings/language/format";
 import { noI18n } from "../../ui/noI18n";
 import { providerLabel } from "../items/item";
-import { WATCH_KIND_NAMES } from "../links/providers";
+import { givenTitle, WATCH_KIND_NAMES } from "../links/providers";
 import { resumePoint, type WatchLibraryEntry } from "./entry";
 import "./WatchLibraryRow.css";
 
@@ -33,7 +33,8 @@ interface WatchLibraryRowProps {
 }
 
 export function WatchLibraryRow({ item, onOpen, actions, wide }: WatchLibraryRowProps) {
-  const { title, provider, kind, watchedAt } = item;
+  const { provider, kind, watchedAt } = item;
+  const title = givenTitle(item.title);
   const resume = resumePoint(item);
   const details = [
     providerLabel(provider),
