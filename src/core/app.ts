@@ -17,7 +17,9 @@ export const storage = createStorage(device);
 export const {
   deviceOwner,
   endSession,
+  localKeys,
   localRead,
+  localRemove,
   localWrite,
   onSessionWipe,
   rowSealing,

@@ -184,6 +184,37 @@ it("ends the download of what isn't wanted any more", async () => {
   expect(sent[0]?.init.signal?.aborted).toBe(true);
 });
 
+it("goes on with a download for as long as anything moves, and says how far it has come", async () => {
+  let piece = (_?: string) => {};
+  const film = new ReadableStream({
+    start(stream) {
+      piece = (text) => (text ? stream.enqueue(new TextEncoder().encode(text)) : stream.close());
+    },
+  });
+  const { server, pass } = app(() => new Response(film, { headers: { "Content-Length": "20" } }));
+  const progress: number[][] = [];
+  const download = () => server.privateFile("/api/file/film", undefined, (...bytes) => progress.push(bytes));
+  const file = download();
+  for (let pieces = 0; pieces < 10; pieces++) {
+    await pass(29_000);
+    piece("ab");
+  }
+  await pass(0);
+  piece();
+  expect(await (await file).text()).toBe("ab".repeat(10));
+  expect([progress[0], progress.at(-1)]).toEqual([
+    [2, 20],
+    [20, 20],
+  ]);
+});
+
+it("ends a download that stands still", async () => {
+  const { server, pass } = app(() => new Response(new ReadableStream()));
+  const file = server.privateFile("/api/file/film").catch((error) => error);
+  await pass(30_000);
+  expect(await file).toMatchObject({ name: "TimeoutError" });
+});
+
 describe("the server's origin", () => {
   it.each<[string, () => Response | Promise<Response>, string]>([
     ["answers", () => json({ ok: true }), HOME],

@@ -4,9 +4,11 @@ import type { Storage } from "../storage/storage";
 import { ApiError, ConnectionError, createAnswers, isNetworkFailure, noAnswer } from "./answer";
 import { deviceName, installationId } from "./installation";
 import { createOrigin, type OriginSettings } from "./origin";
+import type { ReportBytes } from "./transfer";
 
 const REQUEST_MS = 30_000;
-const FILE_MS = 120_000;
+/** So long a download may stand still. */
+const FILE_QUIET_MS = 30_000;
 
 /** What a repeated question was answered last: the same text is neither read nor kept again. */
 interface LastAnswer {
@@ -165,15 +167,24 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return answer;
   }
 
-  /** `unwanted` ends the download of what isn't looked at any more. */
-  const privateFile = (path: string, unwanted?: AbortSignal): Promise<Blob> =>
-    withinTime(device.clock, FILE_MS, (signal) => download(path, signal), unwanted);
+  /** `unwanted` ends the download of what isn't looked at any more. By itself it ends only when nothing moves. */
+  const privateFile = (path: string, unwanted?: AbortSignal, onProgress?: ReportBytes): Promise<Blob> =>
+    withinTime(
+      device.clock,
+      FILE_QUIET_MS,
+      (signal, goOn) =>
+        download(path, signal, (got, total) => {
+          goOn();
+          onProgress?.(got, total);
+        }),
+      unwanted,
+    );
 
-  const download = (path: string, signal: AbortSignal) =>
+  const download = (path: string, signal: AbortSignal, hear: ReportBytes) =>
     identified(async ({ Authorization }, began) => {
       const answer = await serverFetch(path, { headers: Authorization ? { Authorization } : {}, signal });
       if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
-      const file = await answer.blob().catch((error) => {
+      const file = await untilAborted(readFile(answer, hear), signal).catch((error) => {
         throw readable(error);
       });
       stay(began);
@@ -217,6 +228,20 @@ const isTokenRefused = (error: unknown) =>
   error.status === 401 &&
   error.code !== "session-revoked" &&
   error.code !== "step-up-required";
+
+/** The answer's file, with word of each piece; the total is 0 where the server doesn't tell it. */
+function readFile({ body, headers }: Response, hear: ReportBytes): Promise<Blob> {
+  const total = Number(headers.get("content-length"));
+  let got = 0;
+  const counter = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, next) {
+      got += piece.length;
+      hear(got, total);
+      next.enqueue(piece);
+    },
+  });
+  return new Response(body?.pipeThrough(counter), { headers }).blob();
+}
 
 /** Four bytes at a time, in a plain loop: an answer may be megabytes, and a phone has a frame to lose. */
 function isEqual(one: ArrayBuffer, other: ArrayBuffer): boolean {

@@ -46,6 +46,19 @@ export function createStorage(device: Device) {
     return write(key, value, () => began === generation() && writes.get(key) === latest);
   }
 
+  /** Leaves no key behind, as a write of nothing would. */
+  function localRemove(key: string, began: number = generation()): Promise<void> {
+    if (began !== generation()) return Promise.resolve();
+    writes.set(key, {});
+    return cache.remove(key).catch(() => {});
+  }
+
+  /** Every key that begins so. */
+  async function localKeys(start: string): Promise<string[]> {
+    const keys = await cache.keys().catch(() => []);
+    return keys.flatMap((key) => (typeof key === "string" && key.startsWith(start) ? key : []));
+  }
+
   /** Seals what was stored before the phone could seal. */
   async function sealLegacyCache(): Promise<void> {
     if (!(await sealing.secureStoreUsable())) return;
@@ -115,6 +128,8 @@ export function createStorage(device: Device) {
     snapshotKey: (kind: string, id: string) => `${deviceOwner()}:snap:${kind}:${id}`,
     localRead,
     localWrite,
+    localRemove,
+    localKeys,
     sealLegacyCache,
     /** For what is stored. What runs for an account ends with `whileSignedIn`. */
     onSessionWipe(run: () => unknown): void {
