@@ -27,16 +27,18 @@ interface FileReviewProps {
   disabled: boolean;
   /** why the last edit wasn't taken */
   refusal: string;
+  /** the photo editor is open */
+  isEditing: boolean;
   captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
+  onEdit(isEditing: boolean): void;
   onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
 export function FileReview(props: FileReviewProps) {
-  const { file, wishes, disabled, refusal, captionNeedsReview, onChange, onEdited, onSend } = props;
-  const [isEditing, setEditing] = useState(false);
+  const { file, wishes, disabled, refusal, isEditing, captionNeedsReview, onChange, onEdit, onEdited, onSend } = props;
   const isPicture = file.type.startsWith("image/");
   const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
@@ -46,7 +48,7 @@ export function FileReview(props: FileReviewProps) {
     event.preventDefault();
     if (canSend) review.request(onSend);
   };
-  const closeEditor = () => setEditing(false);
+  const closeEditor = () => onEdit(false);
   return (
     <>
       <form className="attach-form" onSubmit={submit}>
@@ -57,7 +59,7 @@ export function FileReview(props: FileReviewProps) {
               icon={<Crop />}
               disabled={disabled || isEditing}
               onPointerDown={() => void PhotoEditor.preload()}
-              onClick={() => setEditing(true)}
+              onClick={() => onEdit(true)}
             >
               تعديل الصورة
             </Pill>
@@ -90,14 +92,7 @@ export function FileReview(props: FileReviewProps) {
       </form>
       {isEditing && (
         <Late scope="photo editor" onClose={closeEditor}>
-          <PhotoEditor
-            file={file}
-            onClose={closeEditor}
-            onDone={(edited) => {
-              closeEditor();
-              onEdited(edited);
-            }}
-          />
+          <PhotoEditor file={file} onClose={closeEditor} onDone={onEdited} />
         </Late>
       )}
     </>

@@ -6,7 +6,8 @@ export const MAX_DRAFT = 4_000;
 export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, purpose: { kind: "write" } };
 
 /** The message that is being written: during an edit the one from before it. */
-export const writtenIn = ({ draft, purpose }: ComposerView): string => (purpose.kind === "edit" ? purpose.draft : draft);
+export const writtenIn = ({ draft, purpose }: ComposerView): string =>
+  purpose.kind === "edit" ? purpose.draft : draft;
 
 const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
   ...composer,
