@@ -1,5 +1,6 @@
 import { Crop } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { FileTile } from "../../media/files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../../media/files/kinds";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
@@ -18,8 +19,6 @@ import { EDITABLE_IMAGE_TYPES, type SendWishes } from "./rules";
 import "./FileReview.css";
 
 const PhotoEditor = lazyScreen(async () => (await import("../photo/PhotoEditor")).PhotoEditor);
-
-const CAPTION_MAX = 4_000;
 
 interface FileReviewProps {
   file: File;
@@ -77,7 +76,7 @@ export function FileReview(props: FileReviewProps) {
             placeholder="تعليق · اختياري"
             dir="auto"
             autoComplete="off"
-            maxLength={CAPTION_MAX}
+            maxLength={LONGEST_MESSAGE}
             value={wishes.caption}
             onChange={(event) => onChange({ caption: event.target.value })}
           />

@@ -1,7 +1,7 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
 import { type KeyboardEvent, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { chatRef } from "../../core/chatRef";
-import type { AppUser, Person } from "../../core/records";
+import { type AppUser, LONGEST_MESSAGE, type Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
@@ -195,7 +195,7 @@ export function Composer(props: ComposerProps) {
               ref={box}
               rows={1}
               dir="auto"
-              maxLength={4000}
+              maxLength={LONGEST_MESSAGE}
               aria-label="رسالتك"
               placeholder="رسالة"
               value={draft}
