@@ -173,8 +173,8 @@ export interface Identity {
   userId(): string | undefined;
   /** Tells the account at each change, also of another tab, and once as soon as it is known. */
   onChange(run: (id: string | undefined) => void): Undo;
-  /** a fresh ID token, or nothing when nobody is signed in */
-  token(): Promise<string | undefined>;
+  /** An ID token, or nothing when nobody is signed in. `isRefused`: the server doesn't take the last one. */
+  token(isRefused?: boolean): Promise<string | undefined>;
 }
 
 /** An abort signal that fires by itself, on the device's own time. */
@@ -218,7 +218,8 @@ function startTimeout(clock: Clock, ms: number) {
 }
 
 /** Waits for the task, but no longer than the signal allows. The task itself goes on. */
-export function untilAborted<Result>(task: Promise<Result>, signal: AbortSignal): Promise<Result> {
+export function untilAborted<Result>(task: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {
+  if (!signal) return task;
   return new Promise((resolve, reject) => {
     const abort = () => reject(signal.reason);
     if (signal.aborted) abort();

@@ -108,8 +108,13 @@ test("from a chat, which keeps the focus, keys alone reach the dock", async () =
     </>,
   );
   await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
+  // All else ends above it, for as long as it stands.
+  const taken = () => Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--film"));
+  await expect.poll(taken).toBeGreaterThan(100);
   await userEvent.tab();
   expect(document.activeElement?.closest(".wp-dock")).not.toBeNull();
   await userEvent.tab({ shift: true });
   await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
+  redraw(<Watch {...props} />);
+  expect(taken()).toBe(0);
 });

@@ -27,7 +27,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
   const classes = ["rec27", isReview ? "is-review" : isHeld ? "is-hold" : "is-locked", isStill && "is-paused"];
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
-    <Layer level="sheet" scope="voice recorder" modal onBack={recorder.discard}>
+    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={recorder.discard}>
       <div className={classes.filter(Boolean).join(" ")} style={{ "--finger": `${pressedAt}px` } as CSSProperties}>
         <div className="rec27-sheet" role="dialog" aria-modal="true" aria-label={title}>
           <header>
