@@ -4,6 +4,7 @@ import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { usePicture } from "../../ui/Avatar";
 import { useStepBack } from "../../ui/layers";
+import { noI18n } from "../../ui/noI18n";
 import { Controls } from "./Controls";
 import { createPlayer, type NativePlayerProps, type Player } from "./player";
 import { FIT_MODES } from "./stage";
@@ -112,10 +113,10 @@ function Film({ player, media, subtitles, ...props }: FilmProps) {
   const { fit, zoom, brightness } = useStore(player.stage, ({ fit, zoom, brightness }) => ({ fit, zoom, brightness }));
   const { track } = subtitles;
   return (
-    // biome-ignore lint/a11y/useMediaCaption: a person may add some
     <video
       ref={media}
       aria-label={props.title}
+      {...noI18n(true)}
       poster={props.poster}
       preload={preloadOf(props)}
       playsInline
