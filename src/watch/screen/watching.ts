@@ -271,7 +271,9 @@ export function createWatching(options: Options) {
       text: "لمشاركة الملف مع أصدقاء الغرفة سيُرفع إلى خادم زورفا. المتابعة؟",
       ok: "رفع ومشاركة",
     });
-    if (isWanted) await run(() => together.shareFile(film), "تعذر رفع الملف.");
+    if (!isWanted) return;
+    patch({ error: "" });
+    await together.shareFile(film).catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
   }
 
   // ---------- what follows
