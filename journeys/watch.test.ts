@@ -114,6 +114,36 @@ test("a film from elsewhere goes on beside a chat, and waits for whoever is call
   expect(await placeIn(films[0])).toMatchObject({ isPlaying: true });
 });
 
+test("a short film from elsewhere plays for both at one press, and its page can't take the app's place", async () => {
+  const { sara, ahmad } = await meet();
+  await areTogether([sara, ahmad], { isPlaying: true });
+  await sara.getByRole("button", { name: "إغلاق المشغل" }).click();
+  await putOn(sara, "https://vm.tiktok.com/ZMsunset1");
+  await ahmad.getByRole("tab", { name: "التفاصيل" }).click();
+  await ahmad.getByText("متصل").waitFor();
+  await button(sara, "تشغيل للجميع").click();
+  // Whoever looks into a frame has touched it, and what was touched may always play.
+  for (const page of [sara, ahmad]) {
+    await button(page, "إيقاف للجميع").waitFor();
+    await button(page, "اضغط لتفعيل التشغيل هنا").waitFor({ state: "detached" });
+  }
+  const films = await Promise.all([frameOf(sara), frameOf(ahmad)] as const);
+  await areTogether(films, { isPlaying: true, apart: 2.5 });
+
+  const takeOver = () => {
+    try {
+      (top as Window).location.href = "about:blank";
+      return true;
+    } catch {
+      return false;
+    }
+  };
+  expect(await films[0].evaluate(takeOver)).toBe(false);
+  await sara.getByRole("button", { name: "إغلاق المشغل" }).click();
+  await putOn(sara, "https://www.instagram.com/p/Cabc12-xYz/");
+  expect(await (await frameOf(sara)).evaluate(takeOver)).toBe(false);
+});
+
 test("a call rings over a film that fills the screen, and has the keys", async () => {
   const world = await createWorld();
   const page = await world.open("sara", opening);

@@ -51,7 +51,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const isReady = ({ film }: Watcher) => (film?.duration ?? 0) > 0;
   const isEnding = ({ film }: Watcher) => film?.ended === false && film.currentTime > SECONDS - 1;
   const isIn = ({ together }: Watcher) => together.get().roomId !== "";
-  function hush(person: Watcher, medium: HTMLMediaElement | null): void {
+  function hush(person: Watcher, medium: object | null): void {
     person.fallSilent(isRunning(person) && person.isInStep() && person.together.get().playback.state === "playing");
     person.phone.device.events.emit("audio-playing", medium);
     person.film?.pause();
@@ -121,7 +121,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   /** What happens to a phone. */
   const fates: Record<string, Deed> = {
     "is called": { share: 3, run: (person) => hush(person, null) },
-    "hears a voice message": { share: 3, run: (person) => hush(person, {} as HTMLMediaElement) },
+    "hears a voice message": { share: 3, run: (person) => hush(person, {}) },
     "looks at another app": { share: 4, run: hide },
     "turns the clock": { share: 3, run: ({ phone }) => phone.turnClock((random() - 0.5) * 20 * MINUTE_MS) },
     "has other weather": {

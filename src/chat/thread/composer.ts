@@ -5,6 +5,9 @@ export const MAX_DRAFT = 4_000;
 
 export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, purpose: { kind: "write" } };
 
+/** The message that is being written: during an edit the one from before it. */
+export const writtenIn = ({ draft, purpose }: ComposerView): string => (purpose.kind === "edit" ? purpose.draft : draft);
+
 const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
   ...composer,
   ...change,
@@ -32,8 +35,7 @@ export function insertText(composer: ComposerView, text: string, from: number, t
 
 export const editMessage = (composer: ComposerView, message: Message): ComposerView => {
   const draft = message.text ?? "";
-  const written = composer.purpose.kind === "edit" ? composer.purpose.draft : composer.draft;
-  const purpose = { kind: "edit", message, saving: false, draft: written } as const;
+  const purpose = { kind: "edit", message, saving: false, draft: writtenIn(composer) } as const;
   return focused(composer, { draft, caret: draft.length, purpose });
 };
 

@@ -30,6 +30,8 @@ export interface Thread extends Readable<ThreadView> {
   open(): Undo;
   /** Rights may change while the chat is open. */
   setRights(rights: ThreadRights): void;
+  /** The app's lock, a call or something else lies over the open chat, or no longer. */
+  setCovered(isCovered: boolean): void;
 }
 
 export interface ThreadChat {

@@ -28,7 +28,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
   const finger = { "--finger": `${pressedAt.middle}px`, "--finger-side": `${pressedAt.side}px` };
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
-    <Layer level="sheet" scope="voice recorder" modal onBack={recorder.discard}>
+    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={recorder.discard}>
       <div className={classes.filter(Boolean).join(" ")} style={finger as CSSProperties}>
         <div className="rec27-sheet" role="dialog" aria-modal="true" aria-label={title}>
           <header>

@@ -65,7 +65,7 @@ export function createFollower(options: Options) {
           checkEveryMs,
         ),
         events.listen("audio-playing", (playing) => {
-          if ((playing as unknown) === running) return;
+          if (playing === running) return;
           isResting = false;
           hushedAt = monotonic();
           if (canCommand()) pause();
@@ -93,7 +93,7 @@ export function createFollower(options: Options) {
       else {
         isResting = false;
         const state = room.playback?.state;
-        if (state !== "paused" || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
+        if (state !== "paused" || room.isAway) events.emit("audio-playing", running);
         if (state && !wasPlaying && hasDrifted(position())) seek(position());
         if (state === "paused") pause();
       }

@@ -3,6 +3,13 @@ import type { Readable } from "../../core/store";
 import type { WatchMediaItem } from "../items/item";
 import type { MediaKind } from "../links/providers";
 
+/** The services whose own players a room shows. What else has a link is "link" to it. */
+export const ROOM_SERVICES = ["youtube", "tiktok", "instagram"] as const;
+export type RoomService = (typeof ROOM_SERVICES)[number];
+
+export const isRoomService = (platform: string | undefined): platform is RoomService =>
+  ROOM_SERVICES.some((service) => service === platform);
+
 /** Where the film of a room stands. */
 export interface RoomPlayback {
   state: "playing" | "paused";
@@ -16,7 +23,7 @@ export interface RoomPlayback {
 
 export interface RoomMedia {
   id: string;
-  /** "upload", "youtube", "tiktok", "instagram" or "link" */
+  /** "upload", a `RoomService` or "link" */
   platform: string;
   /** of a film that somebody uploaded */
   fileId?: string;

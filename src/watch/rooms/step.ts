@@ -202,7 +202,7 @@ export function createStep(options: Options): Step {
         returns.start(),
         events.listen("audio-playing", (medium) => {
           if (!running) return;
-          if ((medium as unknown) === running) {
+          if (medium === running) {
             if (!film) setAway(false);
           } else if (playback()?.state === "playing") {
             setAway(true);

@@ -4,22 +4,22 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { pause } from "../../core/pause";
 import type { StoredFile } from "../../core/records";
-import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
-import { createExchange } from "./exchange";
+import { createExchange, isGone } from "./exchange";
 import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
-import type {
-  FilmElement,
-  RoomMedia,
-  RoomPlayback,
-  RunningFilm,
-  Together,
-  TogetherHost,
-  TogetherView,
-  WatchRoom,
-  WatchRoomRow,
+import {
+  type FilmElement,
+  isRoomService,
+  type RoomMedia,
+  type RoomPlayback,
+  type RunningFilm,
+  type Together,
+  type TogetherHost,
+  type TogetherView,
+  type WatchRoom,
+  type WatchRoomRow,
 } from "./room";
 import { createStep, DRIFT } from "./step";
 import { nextPlayback, roomPosition } from "./view";
@@ -28,7 +28,6 @@ import { createWishes } from "./wishes";
 const POLL_MS = 4_000;
 /** When a film has ended here, the others' still run, or have another one after it. One phone's word is enough. */
 const END_RESTS_MS = [5_000, 9_000] as const;
-const SOCIAL = ["youtube", "tiktok", "instagram"];
 const UPDATE_FAILED = "تعذر تحديث الغرفة.";
 
 interface Options {
@@ -147,7 +146,7 @@ export function createTogether(options: Options): Together {
   async function send(item: WatchMediaItem): Promise<void> {
     const { roomId: id } = view.get();
     const { providerId: provider, mediaId = "", kind, title, providerName } = item;
-    const platform = SOCIAL.includes(provider) ? provider : "link";
+    const platform = isRoomService(provider) ? provider : "link";
     const media = { platform, url: linkOf(item), mediaId, kind, title: title || providerName, provider };
     const mine = turnFilm(item.id, standing("paused", 0));
     step.comeBack();
@@ -175,8 +174,7 @@ export function createTogether(options: Options): Together {
       return true;
     } catch (error) {
       if (roomId !== view.get().roomId) return false;
-      const isGone = error instanceof ApiError && (error.status === 403 || error.status === 404);
-      if (isGone) {
+      if (isGone(error)) {
         // Nobody is left to keep in step with.
         mediaId = "";
         turnFilm("");
