@@ -44,7 +44,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إلغاء التحديد", "Clear selection", "Seçimi kaldır"],
   ["تعديل", "Edit", "Düzenle"],
   ["تثبيت", "Pin", "Sabitle"],
-  ["رد", "Reply", "Yanıtla"],
+  ["رد\u200f", "Reply", "Yanıtla"],
   ["ترجمة", "Translate", "Çevir"],
   ["تعذرت الترجمة.", "Couldn't translate.", "Çevrilemedi."],
   ["نسخ", "Copy", "Kopyala"],

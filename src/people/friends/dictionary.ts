@@ -31,7 +31,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إزالة من أصدقائي", "Remove from my friends", "Arkadaşlarımdan çıkar"],
   ["سحب الإضافة", "Withdraw request", "İsteği geri çek"],
   ["إزالة", "Remove", "Kaldır"],
-  ["تراجع", "Go back", "Geri dön"],
+  ["تراجع\u200f", "Go back", "Geri dön"],
   [
     "لن يستطيع مراسلتك أو الاتصال بك، ويخرج من أصدقائك. يمكنك إلغاء الحظر لاحقاً من الإعدادات ثم الخصوصية.",
     "They can't message or call you, and they're no longer your friend. You can unblock them later in Settings > Privacy.",
