@@ -57,3 +57,35 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await openChat(first, "ليلى خوري");
   await sentMark(first, SECRET).waitFor();
 });
+
+test("what one tells the assistant waits through any end of the sign-in, and is gone for who comes next", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara");
+  const box = page.getByLabel("سؤالك");
+  const reopen = async (who: string) => {
+    // As after a change of the password elsewhere.
+    const refusal = { status: 400, json: { error: { code: 400, message: "TOKEN_EXPIRED" } } };
+    await page.route("**/accounts:lookup*", (route) => route.fulfill(refusal));
+    await page.reload();
+    await googleButton(page).waitFor();
+    await page.unroute("**/accounts:lookup*");
+    await chooseAccount(page, who);
+    await openAssistant();
+  };
+  const openAssistant = async () => {
+    await button(page, "الإعدادات").click();
+    await page.getByText("مساعد زورفا الذكي").click();
+    await box.waitFor();
+  };
+  await openAssistant();
+  await box.fill(SECRET);
+  await button(page, "إرسال").click();
+  await page.locator(".ai-reply").getByText("(smart").waitFor();
+
+  await reopen("سارة العلي");
+  await page.locator(".ai-thread").getByText(SECRET).first().waitFor();
+
+  await reopen("أحمد منصور");
+  // Only an empty talk offers it.
+  await button(page, "لخّص نصاً").waitFor();
+});

@@ -4,14 +4,17 @@ import { createWorld } from "./world";
 
 const FILM = "src/media/player/testFilm.webm";
 
-test("Sara cuts a film, saves it without any network, and can go on with what she saved", async () => {
+test("Sara cuts a film, saves it without any network although a link leads her away, and can go on with what she saved", async () => {
   const { open, connect } = await createWorld();
   const sara = await open("sara");
   const button = (name: string) => sara.getByRole("button", { name, exact: true });
   const clips = sara.locator(".zs-clip");
   const choose = (file: Parameters<typeof clips.setInputFiles>[0]) => sara.getByLabel("اختَر فيديو").setInputFiles(file);
-  await sara.getByRole("navigation").getByRole("button", { name: "المزيد" }).click();
-  await sara.getByRole("button", { name: "استوديو زورفا" }).click();
+  const openStudio = async () => {
+    await sara.getByRole("navigation").getByRole("button", { name: "المزيد" }).click();
+    await sara.getByRole("button", { name: "استوديو زورفا" }).click();
+  };
+  await openStudio();
   await sara.getByText("مونتاج على جهازك").waitFor();
   await connect(sara, false);
 
@@ -20,6 +23,12 @@ test("Sara cuts a film, saves it without any network, and can go on with what sh
   await button("قصّ").click();
   await sara.getByRole("slider", { name: "نهاية القصّ" }).fill("1.5");
   await button("تصدير").click();
+  await sara.evaluate(() => {
+    const detail = { url: `${location.origin}/?friend=layla` };
+    dispatchEvent(new CustomEvent("zorva:watch-link", { detail }));
+  });
+  await sara.locator(".zs").waitFor({ state: "detached" });
+  await openStudio();
   const [saved] = await Promise.all([sara.waitForEvent("download"), sara.getByRole("link", { name: /^احفظ/ }).click()]);
   expect(saved.suggestedFilename()).toBe("zorva-studio.webm");
 

@@ -123,6 +123,7 @@ test("an invitation leads into a private channel once, and not back into it afte
   const body = { action: "invite", id: "channel-sketches" };
   const { url } = await world.control<{ url: string }>({ call: { as: "sara", path: "/channels", body } });
   const page = await world.open("omar", { query: new URL(url).searchParams.toString() });
+  await page.getByRole("dialog", { name: "متابعة القناة؟" }).getByText("متابعة", { exact: true }).click();
   await page.getByRole("heading", { name: "دفتر سارة" }).waitFor();
   await button(page, "معلومات القناة").click();
   await button(page, "إلغاء المتابعة").click();

@@ -4,25 +4,22 @@
 // writes shots/name.png, or with --all name-dark.png, name-light.png and name-en.png.
 // --still shows the page without movement, as slow phones have it.
 import { mkdirSync, readdirSync } from "node:fs";
-import { parseArgs } from "node:util";
 import { chromium } from "playwright";
 import { createServer } from "vite";
 import { findBrowser, mediaFlags } from "./browser.mjs";
+import { readGiven } from "./given.mjs";
 
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    as: { type: "string", default: "sara" },
-    click: { type: "string", multiple: true, default: [] },
-    light: { type: "boolean" },
-    en: { type: "boolean" },
-    all: { type: "boolean" },
-    phone: { type: "boolean" },
-    still: { type: "boolean" },
-    path: { type: "string", default: "/" },
-    size: { type: "string", default: "360x740" },
-    wait: { type: "string", default: "800" },
-  },
+const { values, positionals } = readGiven({
+  as: { type: "string", default: "sara" },
+  click: { type: "string", multiple: true, default: [] },
+  light: { type: "boolean" },
+  en: { type: "boolean" },
+  all: { type: "boolean" },
+  phone: { type: "boolean" },
+  still: { type: "boolean" },
+  path: { type: "string", default: "/" },
+  size: { type: "string", default: "360x740" },
+  wait: { type: "string", default: "800" },
 });
 const [name = "page"] = positionals;
 const [width, height] = values.size.split("x").map(Number);

@@ -1,21 +1,17 @@
-/**
- * npm run storm -- --seed 1 --runs 1000
- * npm run storm -- calls --runs 1000
- *
- * Plays so many stories of people who write to each other through every kind of trouble, or those of another file in
- * `dev/storm`, and prints the seeds of those in which something went wrong. `--tell` prints what happens.
- */
+// npm run storm -- --seed 1 --runs 1000
+// npm run storm -- calls --runs 1000
+//
+// Plays so many stories of people who write to each other through every kind of trouble, or those of another file in
+// `dev/storm`, and prints the seeds of those in which something went wrong. `--tell` prints what happens.
 import { readdirSync, readFileSync } from "node:fs";
-import { parseArgs } from "node:util";
 import { runnerImport } from "vite";
+import { readGiven } from "./given.mjs";
+import { fail } from "./install.mjs";
 
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    seed: { type: "string", default: "1" },
-    runs: { type: "string", default: "1000" },
-    tell: { type: "boolean" },
-  },
+const { values, positionals } = readGiven({
+  seed: { type: "string", default: "1" },
+  runs: { type: "string", default: "1000" },
+  tell: { type: "boolean" },
 });
 const first = Number(values.seed);
 const runs = Number(values.runs);
@@ -26,8 +22,7 @@ const storms = readdirSync("dev/storm").filter((file) =>
 );
 if (!storms.includes(`${name}.ts`)) {
   const names = storms.map((file) => file.replace(".ts", "")).join(", ");
-  console.error(`There is no storm called "${name}". There are: ${names}.`);
-  process.exit(1);
+  fail(`There is no storm called "${name}". There are: ${names}.`);
 }
 
 const { module } = await runnerImport(`./dev/storm/${name}.ts`, {

@@ -8,9 +8,14 @@ const BYTES_PER_MS = 200;
 
 type Luck = "good" | "lost" | "cut" | "refused" | "silent";
 
+const DOWN = { status: 503, headers: {}, body: '{"error":"الخدمة متوقفة مؤقتاً."}' };
+/** what a hotel's network or a proxy answers in the server's place */
+const FOREIGN = [403, 404, 407, 408].map((status) => ({ status, headers: {}, body: "<html>Sign in to go on.</html>" }));
+
 /** A page's way to the server, over a network that may fail at every point. */
 export function createNetwork(server: AppServer, { random, world, page, weather }: Place) {
   const delay = () => between(random, weather().delay);
+  const refusal = (): Answer => (random() < 0.5 ? DOWN : (FOREIGN[Math.floor(random() * FOREIGN.length)] ?? DOWN));
   const sockets = new Set<Socket>();
   const waiting = { online: new Set<() => void>(), type: new Set<() => void>() };
 
@@ -32,10 +37,7 @@ export function createNetwork(server: AppServer, { random, world, page, weather 
     const way = luck();
     if (way === "lost") return void page.after(delay(), hear.failed);
     world.after(delay(), () => {
-      const answer =
-        way === "refused"
-          ? { status: 503, headers: {}, body: '{"error":"الخدمة متوقفة مؤقتاً."}' }
-          : server.handle({ ...request, url: pathname + search });
+      const answer = way === "refused" ? refusal() : server.handle({ ...request, url: pathname + search });
       if (way === "silent" || answer.fate === "never") return;
       const isCut = way === "cut" || answer.fate === "cut";
       const late = typeof answer.fate === "object" ? answer.fate.late : 0;

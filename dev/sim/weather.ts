@@ -22,7 +22,7 @@ export interface Weather {
   lost: number;
   /** answers that are lost or cut, though the server has done what was asked */
   cut: number;
-  /** requests that the server turns down for the moment */
+  /** requests that the server turns down for the moment, or that a stranger answers in its place */
   refused: number;
   /** requests of which nothing is ever heard again */
   silent: number;

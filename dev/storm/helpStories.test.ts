@@ -279,6 +279,63 @@ test("a session is one phone's on each side, and one page's of a browser", async
   await until(() => adel.view.ended !== null);
 });
 
+test("a code that is refused in one page leaves the help that runs in another one", async () => {
+  const { town, adel, sara, until, share, seesAll } = await startStory();
+  await share();
+  const tab = createPerson(town, "adel", { beside: adel.phone });
+  await town.advance(3_000);
+  void tab.help.join("999999");
+  await until(() => tab.view.error !== "");
+  await town.advance(10_000);
+  expect([adel.view.ended, sara.view.ended, seesAll()]).toEqual([null, null, true]);
+});
+
+test("the owner's phone shows nothing more as soon as the helper has left, though the server hears of it late", async () => {
+  const { town, adel, sara, until, share } = await startStory();
+  await share();
+  await town.advance(1_000);
+  const { network } = adel.phone.device;
+  network.fetch = () => Promise.reject(new TypeError("cut"));
+  void adel.help.end();
+  await until(() => sara.view.ended !== null, 1_000);
+  expect(sara.view).toMatchObject({ ended: { reason: "ended-by-user", by: "peer" }, sharing: false });
+  await town.advance(2_000);
+  expect(helps(town.server.state)[0]?.endReason).toBe("ended-by-user");
+});
+
+test("made-up goodbyes of the owner's phone lead to one question a second, and the last one to one, too", async () => {
+  const { town, adel, sara, share, seesAll } = await startStory();
+  const { media } = sara.phone.device;
+  const { peer } = media;
+  let sayBye = () => {};
+  media.peer = (options) => {
+    const made = peer.call(media, options);
+    const { createDataChannel } = made;
+    made.createDataChannel = (...given) => {
+      const channel = createDataChannel.apply(made, given);
+      sayBye = () => channel.send('{"k":"bye"}');
+      return channel;
+    };
+    return made;
+  };
+  await share();
+  const questions: number[] = [];
+  const { network } = adel.phone.device;
+  const { fetch } = network;
+  network.fetch = (...given) => {
+    questions.push(town.clock.now());
+    return fetch(...given);
+  };
+  const stop = town.clock.every(20, () => sayBye());
+  await town.advance(10_000);
+  stop();
+  const last = town.clock.now();
+  await town.advance(1_100);
+  expect(questions.length).toBeLessThan(20);
+  expect(questions.some((at) => at >= last)).toBe(true);
+  expect(seesAll()).toBe(true);
+});
+
 test("in a call the other phone hears at once who asks, and one speaks in the call alone", async () => {
   const { town, adel, sara, until, seesAll } = await startStory();
   const isTalking = () => [adel, sara].every(({ app }) => app.calls.get().state.step === "talking");

@@ -3,12 +3,10 @@
 import { readFileSync } from "node:fs";
 import { SourceMap } from "node:module";
 import { join } from "node:path";
+import { fail } from "../install.mjs";
 import { at, browser, buildApp, buildEmptyPage, folder, rest, serveApp } from "./app.mjs";
 
 const [what = "start", given] = process.argv.slice(2);
-await buildApp("dist", { named: true, sourcemap: true });
-await buildEmptyPage("dist");
-const world = await serveApp("dist");
 
 const visit =
   (frame) =>
@@ -53,6 +51,12 @@ const scenes = {
   ],
   idle: ["many", () => rest(31_000), (phone) => phone.openChats()],
 };
+if (!Object.hasOwn(scenes, what))
+  fail(`There is no scene called "${what}". There are: ${Object.keys(scenes).join(", ")}.`);
+
+await buildApp("dist", { named: true, sourcemap: true });
+await buildEmptyPage("dist");
+const world = await serveApp("dist");
 const [person, act, prepare] = scenes[what];
 const phone = await world.open(given ?? person, {
   phone: what === "chat" || what === "older",

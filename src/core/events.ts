@@ -18,8 +18,8 @@ export interface AppEvents {
   "live-state": boolean;
   "voice-call": Person & { mode: CallMode };
   "call-answer": undefined;
-  /** a medium started; null stops them all */
-  "audio-playing": HTMLMediaElement | null;
+  /** a medium started, be it an element or the film of an outside player; null stops them all */
+  "audio-playing": object | null;
   "chat-action": { key: string; action: string; seconds?: number };
   /** detail: the chat key */
   "chat-cleared": string;

@@ -12,6 +12,7 @@ import {
   whileSignedIn,
   wipeLocalSession,
 } from "../core/app";
+import type { Clock } from "../core/device";
 import { signOutNativeGoogle } from "../core/identity/googlePlugin";
 import { loadLocalProfile, saveLocalProfile, toAppUser } from "../core/identity/profile";
 import { unregisterPushToken } from "../core/native/launch";
@@ -73,6 +74,11 @@ export const fresh = createFresh({
   },
   onRole: account.setRole,
 });
+
+/** The time that the server and the other phones go by, whatever this phone's clock says. */
+export const serverNow = (): number => clock.now() + fresh.get().clockOffset;
+/** The phone's clock, set right. */
+export const serverClock: Clock = { ...clock, now: serverNow };
 
 whileSignedIn(() => (canTell) => {
   place.reset();

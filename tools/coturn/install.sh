@@ -8,6 +8,8 @@
 set -euo pipefail
 
 CONFIG=/etc/turnserver.conf
+FIREWALL=/etc/turnserver.nft
+UNIT=/etc/systemd/system/coturn.service.d/firewall.conf
 PORT=3478
 FIRST=49152
 LAST=65535
@@ -59,11 +61,39 @@ no-dtls
 no-tcp-relay
 no-multicast-peers
 no-cli
+# One person in a voice room of twelve may hold fifty places, and as many again after a lost network.
+user-quota=100
+total-quota=8000
+# In bytes a second and direction: twice what the sharpest video of a call takes.
+max-bps=1000000
 END
   [[ $inner == "$address" ]] || echo "external-ip=$address/$inner"
   printf 'denied-peer-ip=%s\n' $CLOSED
   # Where both sides of a call are relayed, this server talks to itself.
   echo "allowed-peer-ip=$inner"
+}
+
+# Of this server itself, callers reach the other callers' places and no other service: the relay can't tell ports apart.
+firewall() {
+  cat <<END
+table inet zorva_relay
+delete table inet zorva_relay
+table inet zorva_relay {
+  chain output {
+    type filter hook output priority filter
+    oifname "lo" meta skuid turnserver udp sport $FIRST-$LAST udp dport != $FIRST-$LAST drop
+  }
+}
+END
+}
+
+close_own_ports() {
+  firewall >"$FIREWALL"
+  nft -f "$FIREWALL"
+  # The relay never starts without it.
+  mkdir -p "$(dirname "$UNIT")"
+  printf '[Service]\nExecStartPre=+%s -f %s\n' "$(command -v nft)" "$FIREWALL" >"$UNIT"
+  [[ ! -d /run/systemd/system ]] || systemctl daemon-reload
 }
 
 open_ports() {
@@ -102,14 +132,15 @@ secret=${secret:-$(od -An -N 24 -t x1 /dev/urandom | tr -d ' \n')}
 inner=$(grep -xF "$address" <<<"$own" || grep -m 1 "$kind" <<<"$own") || fail "ليس لهذا السيرفر عنوان من نوع $address"
 
 {
-  if ! command -v turnserver >/dev/null; then
+  if ! command -v turnserver >/dev/null || ! command -v nft >/dev/null; then
     export DEBIAN_FRONTEND=noninteractive
     # A new server is often still busy with its first updates.
     apt-get -o DPkg::Lock::Timeout=600 update
-    apt-get -o DPkg::Lock::Timeout=600 install -y coturn
+    apt-get -o DPkg::Lock::Timeout=600 install -y coturn nftables
   fi
   # Older packages start it only when told to.
   sed -i 's/^#\?TURNSERVER_ENABLED=.*/TURNSERVER_ENABLED=1/' /etc/default/coturn
+  close_own_ports
   if settings | cmp -s - "$CONFIG"; then
     invoke-rc.d coturn start
   else

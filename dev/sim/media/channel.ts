@@ -1,6 +1,17 @@
 import type { Channel } from "../../../src/core/device/media";
-import type { SimulatedPeer } from "./peer";
+import type { Place } from "../weather";
 import { Emitter } from "./tracks";
+import type { Transport } from "./transport";
+
+/** The peer that a channel belongs to. */
+interface Owner {
+  readonly place: Place;
+  readonly transport: Transport;
+  readonly channels: readonly SimulatedChannel[];
+  readonly partner?: Owner;
+  /** The other side has opened one. */
+  announce(label: string, key: object): SimulatedChannel;
+}
 
 type Deliver = (other: SimulatedChannel) => void;
 
@@ -16,7 +27,7 @@ export class SimulatedChannel extends Emitter implements Channel {
   isAnnounced = false;
 
   constructor(
-    private readonly peer: SimulatedPeer,
+    private readonly peer: Owner,
     readonly label: string,
     /** the same on both sides: the id of a negotiated channel, a thing of its own for one that the other side hears of */
     readonly key: number | object,
@@ -51,7 +62,7 @@ export class SimulatedChannel extends Emitter implements Channel {
     return this.peer.partner?.channels.find(({ key }) => key === this.key);
   }
 
-  private announce(partner: SimulatedPeer): SimulatedChannel | undefined {
+  private announce(partner: Owner): SimulatedChannel | undefined {
     if (typeof this.key === "number" || this.isAnnounced) return undefined;
     this.isAnnounced = true;
     return partner.announce(this.label, this.key);

@@ -1,9 +1,20 @@
 import type { PeerReport, Sender, Transceiver } from "../../../src/core/device/media";
 import type { Undo } from "../../../src/core/events";
 import { between, newId } from "../random";
-import type { SimulatedPeer } from "./peer";
+import type { Place } from "../weather";
 import { common, type Direction, type Session, sends } from "./sdp";
 import { liveSource, newTrack, setSource } from "./tracks";
+import type { Transport } from "./transport";
+
+/** The peer that a transceiver belongs to. */
+interface Owner {
+  readonly place: Place;
+  readonly transport: Transport;
+  readonly isClosed: boolean;
+  /** What was agreed doesn't hold any more. */
+  ask(): void;
+  sourceOf(transceiver: SimulatedTransceiver): MediaStreamTrack | undefined;
+}
 
 const REPLACE_MS: [number, number] = [1, 15];
 const PACKETS_PER_MS = { audio: 1 / 20, video: 1 / 8 };
@@ -27,7 +38,7 @@ export class SimulatedTransceiver implements Transceiver {
   private readonly counted;
 
   constructor(
-    private readonly peer: SimulatedPeer,
+    private readonly peer: Owner,
     readonly kind: "audio" | "video",
     private wished: Direction,
     /** made for a track, and free for one that the other side offers */
@@ -107,7 +118,7 @@ class SimulatedSender implements Sender {
   private isRead = false;
 
   constructor(
-    private readonly peer: SimulatedPeer,
+    private readonly peer: Owner,
     private readonly kind: string,
   ) {}
 

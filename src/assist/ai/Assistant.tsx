@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Late } from "../../ui/Late";
+import { useStepBack } from "../../ui/layers";
 import { bringIntoView } from "../../ui/nearScreen";
 import { InfoSheet } from "../../ui/profile";
 import { AssistantComposer } from "./AssistantComposer";
@@ -67,7 +68,7 @@ export function Assistant({ onBack }: { onBack(): void }) {
         ([id, panel]) =>
           panel &&
           open.has(id) && (
-            <Opened key={id}>
+            <Opened key={id} onClose={() => toggle(id)}>
               <Late scope={`assistant ${id}`} onClose={() => toggle(id)}>
                 <panel.Panel say={say} voice={speaker.speak} />
               </Late>
@@ -86,16 +87,17 @@ export function Assistant({ onBack }: { onBack(): void }) {
       {isAloud && <VoiceList />}
       <MemoryConsent />
       {open.has("memory") && (
-        <Opened>
+        <Opened onClose={() => toggle("memory")}>
           <MemoryPanel />
         </Opened>
       )}
-      <AssistantThread />
+      <AssistantThread isHeard={isAloud || open.has("talk")} />
     </InfoSheet>
   );
 }
 
-/** What a tool has opened comes into sight, however long the talk is. */
-function Opened({ children }: { children: ReactNode }) {
+/** What a tool has opened comes into sight, however long the talk is. A step back closes it. */
+function Opened({ onClose, children }: { onClose(): void; children: ReactNode }) {
+  useStepBack(true, onClose);
   return <div ref={bringIntoView}>{children}</div>;
 }

@@ -5,6 +5,7 @@ import { VoiceRecorderButton } from "../../chat/voice/VoiceRecorderButton";
 import { useStore } from "../../core/store";
 import { IconButton } from "../../ui/buttons";
 import { FilePicker } from "../../ui/FilePicker";
+import { useStepBack } from "../../ui/layers";
 import { Note } from "../../ui/rows";
 import { assistant } from "./app";
 import { IMAGE_SIZES, IMAGE_STYLES } from "./choices";
@@ -62,6 +63,8 @@ export function AssistantComposer() {
         className="v2-compose"
         onSubmit={(event) => {
           event.preventDefault();
+          // The button that was pressed by key goes with the text.
+          if (event.currentTarget.contains(document.activeElement)) box.current?.focus();
           void assistant.send();
         }}
       >
@@ -138,6 +141,7 @@ function placeholderOf({
 
 function Drawing() {
   const { style, size } = useStore(assistant, ({ style, size }) => ({ style, size }));
+  useStepBack(true, () => assistant.choose({ isDrawing: false }));
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
     <div className="ai-draw" role="group" aria-label="نمط الصورة">

@@ -6,6 +6,7 @@ import { Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
+import { useNewsTold } from "../../ui/useNewsTold";
 import { assistant, speaker } from "./app";
 import { STARTER_PROMPTS } from "./choices";
 import { pictureAddress, saveOrShareImage } from "./picture";
@@ -14,14 +15,15 @@ import { type AssistantMessage, DRAWN, PHOTO_QUESTION } from "./thread";
 import "../../ui/bubble.css";
 import "./AssistantThread.css";
 
-/** The talk in writing. */
-export function AssistantThread() {
+/** The talk in writing. `isHeard`: the app reads the replies aloud itself. */
+export function AssistantThread({ isHeard }: { isHeard: boolean }) {
   const { thread, isRead, isBusy, error } = useStore(assistant, ({ thread, isRead, isBusy, error }) => ({
     thread,
     isRead,
     isBusy,
     error,
   }));
+  const talk = useRef<HTMLDivElement>(null);
   const end = useRef<HTMLDivElement>(null);
   const showEnd = useCallback(() => end.current?.scrollIntoView({ block: "end" }), []);
   const isEmpty = thread.length === 0;
@@ -30,10 +32,11 @@ export function AssistantThread() {
     if (!isEmpty || error) showEnd();
   }, [thread, isBusy, error]);
   useEffect(() => (end.current?.parentElement ? holdPlace(end.current.parentElement) : undefined), []);
+  useNewsTold(talk, isRead && !isHeard);
   return (
     <>
       {isEmpty && isRead && <Welcome />}
-      <div className="ai-thread">
+      <div ref={talk} className="ai-thread" aria-live="off">
         {thread.map((message, index) => (
           <Entry
             // biome-ignore lint/suspicious/noArrayIndexKey: entries come at the end, and one that is asked anew goes there

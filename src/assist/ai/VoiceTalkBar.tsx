@@ -3,6 +3,7 @@ import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useState
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { ensurePermission } from "../../settings/permissions/permissions";
+import { useStepBack } from "../../ui/layers";
 import { recordUtterance } from "./app";
 import { createTalk, TALK_STATE_TEXT, type TalkSteps } from "./talk";
 import "./VoiceTalkBar.css";
@@ -26,6 +27,7 @@ export function VoiceTalkBar({ onClose, ...steps }: VoiceTalkBarProps) {
     ),
   );
   useEffect(() => talk.open(), [talk]);
+  useStepBack(true, onClose);
   const { state, level, error, isMicOff, isVoiceOff, isPaused } = useStore(talk);
   return (
     <section className="ai-talk" aria-label="المحادثة الصوتية مع زورفا" aria-live="polite">

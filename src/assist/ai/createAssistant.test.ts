@@ -17,7 +17,8 @@ async function createWorld() {
   const test = createTestDevice((url, { body }) => {
     const path = url.replace("https://app.test/api", "");
     const fields = typeof body === "string" ? JSON.parse(body) : {};
-    if (path === "/ai/plan") return Response.json({ label: "بلس", levels: ["fast", "smart"], limits: {}, used: {} });
+    const used = { chat: asked.filter(({ path }) => path === "/ai/chat").length };
+    if (path === "/ai/plan") return Response.json({ label: "بلس", levels: ["fast", "smart"], limits: {}, used });
     if (fields.action === "get") return Response.json(memory);
     return new Promise<Response>((resolve) => {
       asked.push({ path, body: fields, answer: (value, status = 200) => resolve(Response.json(value, { status })) });
@@ -139,6 +140,7 @@ describe("a late answer", () => {
     await pass(0);
     expect(told()).toEqual([]);
     expect(assistant.get().isBusy).toBe(false);
+    expect(assistant.plan.get().answer?.used.chat).toBe(1);
     expect((await restart()).get().thread).toEqual([]);
   });
 

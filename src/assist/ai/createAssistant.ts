@@ -169,6 +169,7 @@ export function createAssistant(deps: AssistantDeps) {
     signal: AbortSignal,
     isWanted: () => boolean,
   ): Promise<string> {
+    const own = life;
     const began = storage.generation();
     const release = holdPage();
     try {
@@ -191,8 +192,9 @@ export function createAssistant(deps: AssistantDeps) {
       if (isWanted()) {
         asking = undefined;
         change({ isBusy: false });
-        void plan.load();
       }
+      // Also a question that nobody waits for any more has cost something.
+      if (own === life) void plan.load();
     }
   }
 

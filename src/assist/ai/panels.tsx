@@ -1,14 +1,8 @@
 import { Bot, ListTodo, type LucideIcon } from "lucide-react";
 import type { ComponentType } from "react";
 import { lazyScreen } from "../../ui/lazy";
+import type { AgentPanelProps } from "./agent/AgentPanel";
 import { getAgentPlugin } from "./agent/plugin";
-
-export interface PanelProps {
-  /** speaks a text while replies are spoken */
-  say(text: string): void;
-  /** speaks a text, and comes back when it has been spoken */
-  voice(text: string): Promise<void>;
-}
 
 interface AssistantPanel {
   /** the button that opens it */
@@ -17,7 +11,7 @@ interface AssistantPanel {
   /** missing: always */
   isOffered?(): boolean;
   /** loaded when it is first opened */
-  Panel: ComponentType<PanelProps>;
+  Panel: ComponentType<AgentPanelProps>;
 }
 
 /** What else the assistant does, above the talk. To add one, add an entry. */

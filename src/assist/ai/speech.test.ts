@@ -11,6 +11,12 @@ it.each([
   expect(speechText(reply)).toBe(heard);
 });
 
+it("reads 200,000 empty lines without stopping the app", () => {
+  const start = performance.now();
+  expect(speechText(`${"\n".repeat(200_000)}خبز`)).toBe("خبز");
+  expect(performance.now() - start).toBeLessThan(3_000);
+});
+
 it("speaks sentence by sentence, and cuts long ones where they breathe", () => {
   expect(speechChunks("أهلاً! كيف الحال؟ 3.5 كيلو… تمام")).toEqual(["أهلاً!", "كيف الحال؟", "3.5 كيلو…", "تمام"]);
   expect(speechChunks("")).toEqual([]);

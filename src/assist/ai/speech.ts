@@ -12,7 +12,7 @@ export function speechText(reply: string): string {
     .replace(/https?:\/\/\S*/gi, " ")
     .replace(/\p{Extended_Pictographic}|\p{Emoji_Modifier}|\p{Regional_Indicator}|\ufe0f|\u200d/gu, " ")
     .replace(/[*#_>|~]/g, " ")
-    .replace(/^\s*[-•]\s*/gm, " ")
+    .replace(/^[ \t]*[-•]\s*/gm, " ")
     .replace(/\s+/g, " ")
     .trim()
     .slice(0, SPOKEN_LENGTH);

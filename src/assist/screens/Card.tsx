@@ -9,7 +9,10 @@ interface CardProps {
   children: ReactNode;
 }
 
-/** What remote help has to ask or to say. It comes by itself, and so no key of what one was typing may press its buttons. */
+/**
+ * What remote help has to ask or to say. It comes by itself, and so no key of what one was typing may press its buttons.
+ * A screen reader says what in it has the ids "as-title" and "as-line".
+ */
 export function Card({ label, role = "dialog", className = "", children }: CardProps) {
   const card = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => card.current?.focus({ preventScroll: true }), []);
@@ -22,6 +25,7 @@ export function Card({ label, role = "dialog", className = "", children }: CardP
         role={role}
         aria-modal="true"
         aria-label={label}
+        aria-describedby="as-title as-line"
         tabIndex={-1}
       >
         {children}

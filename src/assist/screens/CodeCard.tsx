@@ -29,6 +29,7 @@ export function CodeCard() {
     <Card label="كود المساعدة">
       <p className="as-eye">كود مساعدة مؤقت</p>
       <div
+        id="as-title"
         className={isOver ? "as-code is-over" : "as-code"}
         role="img"
         aria-label={code ? `الكود ${[...code].join(" ")}` : "الكود"}
@@ -45,7 +46,7 @@ export function CodeCard() {
         <PhoneSign>
           <EyeOff />
         </PhoneSign>
-        <p className="as-text">
+        <p id="as-line" className="as-text">
           أعطِ هذا الكود للشخص الذي تثق به. لن يرى شيئاً ولن يتحكم بشيء قبل أن توافق أنت داخل زورفا.
         </p>
       </div>

@@ -54,7 +54,7 @@ export function ConsentCard({ session }: { session: AssistSessionRecord }) {
           </small>
         )}
       </header>
-      <p className="as-text">
+      <p id="as-line" className="as-text">
         اختر ما سيظهر له، ثم وافق. لن يرى شيئاً قبل أن تبدأ المشاركة بنفسك، والتحكم خطوة منفصلة تُفعّلها لاحقاً أو ترفضها.
       </p>
       <div className="as-choice">
@@ -143,9 +143,18 @@ export function ConsentCard({ session }: { session: AssistSessionRecord }) {
 }
 
 function Title({ isRequested, inCall, name }: { isRequested: boolean; inCall: boolean; name: string }) {
-  if (isRequested) return <h2 data-tpl="">{`${name} يعرض مساعدتك`}</h2>;
   // Whoever was invited in a call has needed no code.
-  return inCall ? <h2 {...noI18n(true)}>{name}</h2> : <h2 data-tpl="">{`${name} انضم بالكود`}</h2>;
+  if (inCall && !isRequested)
+    return (
+      <h2 id="as-title" {...noI18n(true)}>
+        {name}
+      </h2>
+    );
+  return (
+    <h2 id="as-title" data-tpl="">
+      {isRequested ? `${name} يعرض مساعدتك` : `${name} انضم بالكود`}
+    </h2>
+  );
 }
 
 function Picked({ app }: { app: PhoneApp }) {

@@ -15,7 +15,9 @@ export function EndSummary() {
         <EyeOff />
       </PhoneSign>
       <h2>انتهت الجلسة</h2>
-      <p className="as-text">{assistEndText(reason)}</p>
+      <p id="as-line" className="as-text">
+        {assistEndText(reason)}
+      </p>
       <CardFoot>
         <Pill kind="main" onClick={assistSession.dismiss}>
           حسناً

@@ -31,8 +31,10 @@ function Waiting({ name }: { name: string }) {
     <Card label="بانتظار الموافقة" className="is-middle">
       <PhoneSign is="knocking" isBig />
       <p className="as-eye">المساعدة عن بُعد</p>
-      <h2 data-tpl="">{`بانتظار موافقة ${name}`}</h2>
-      <p className="as-text">لن يظهر شيء قبل أن يوافق صاحب الجهاز ويبدأ المشاركة بنفسه.</p>
+      <h2 id="as-title" data-tpl="">{`بانتظار موافقة ${name}`}</h2>
+      <p id="as-line" className="as-text">
+        لن يظهر شيء قبل أن يوافق صاحب الجهاز ويبدأ المشاركة بنفسه.
+      </p>
       <CardFoot error={view.error}>
         <Pill kind="danger" onClick={ctl.end}>
           إلغاء

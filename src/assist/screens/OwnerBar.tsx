@@ -11,8 +11,10 @@ import {
   RefreshCw,
   UserRoundKey,
 } from "lucide-react";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
+import { device } from "../../core/app";
 import { Pill } from "../../ui/buttons";
+import { takesEdge } from "../../ui/edges";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { useAssistSession } from "../session/hooks";
@@ -24,16 +26,9 @@ import { AssistTypingPermission } from "./TypingPermission";
 import { AssistVoiceKeys } from "./VoiceKeys";
 import "./OwnerBar.css";
 
-/** The page begins below the bar, as below the phone's own. */
-function makeRoom(bar: HTMLElement) {
-  const { style } = document.documentElement;
-  const observer = new ResizeObserver(() => style.setProperty("--sat-help", `${bar.offsetHeight + 8}px`));
-  observer.observe(bar);
-  return () => {
-    observer.disconnect();
-    style.removeProperty("--sat-help");
-  };
-}
+const TOLD_AFTER_MS = 300;
+
+const takesTop = takesEdge("--sat-help", 8);
 
 /** Somebody sees this phone. The first line says who, and ends it; the rest unfolds below. */
 export function AssistOwnerBar({ name }: { name: string }) {
@@ -43,7 +38,7 @@ export function AssistOwnerBar({ name }: { name: string }) {
   if (!session) return null;
   const isControlled = view.controlOn && session.mode === "control";
   return (
-    <section ref={makeRoom} className={isControlled ? "as-bar is-control" : "as-bar"} aria-label="المساعدة عن بُعد">
+    <section ref={takesTop} className={isControlled ? "as-bar is-control" : "as-bar"} aria-label="المساعدة عن بُعد">
       <header className="as-head">
         <button type="button" className="as-fold" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           <Sign isHidden={isHandover(paused) || paused === "left-app"} isControlled={isControlled} />
@@ -51,13 +46,14 @@ export function AssistOwnerBar({ name }: { name: string }) {
             <b dir="auto" {...noI18n(true)}>
               {name}
             </b>
-            <span>{isControlled ? "يتحكم بجهازك" : "يشاهد شاشتك"}</span>
+            <span>{deedOf(isControlled)}</span>
           </span>
           <ChevronDown className="as-chev" aria-hidden="true" />
         </button>
         <button type="button" className="as-end" onClick={ctl.end}>
           إنهاء الجلسة
         </button>
+        <Told name={name} isControlled={isControlled} />
       </header>
       {isOpen && <SharedLine view={view} session={session} />}
       <Happenings view={view} session={session} />
@@ -66,6 +62,24 @@ export function AssistOwnerBar({ name }: { name: string }) {
       {isOpen && <ControlKey isControlled={isControlled} />}
       {isOpen && isControlled && <AssistTypingPermission />}
     </section>
+  );
+}
+
+const deedOf = (isControlled: boolean) => (isControlled ? "يتحكم بجهازك" : "يشاهد شاشتك");
+
+/** The first line for who can't see it: it comes by itself, and changes when control begins. */
+function Told({ name, isControlled }: { name: string; isControlled: boolean }) {
+  // Some readers miss a text that comes along with its element.
+  const [isReady, setReady] = useState(false);
+  useEffect(() => device.clock.after(TOLD_AFTER_MS, () => setReady(true)), []);
+  return (
+    <p className="as-told" role="status">
+      {isReady && (
+        <>
+          <span {...noI18n(true)}>{name}</span> <span>{deedOf(isControlled)}</span>
+        </>
+      )}
+    </p>
   );
 }
 
@@ -171,27 +185,26 @@ function Band({ Icon, isYours, title, text, children }: BandProps) {
 function ControlKey({ isControlled }: { isControlled: boolean }) {
   const { view, ctl } = useAssistSession();
   const { session, device, busy, linked } = view;
-  if (isControlled)
+  if (!isControlled && (device.sdk === 0 || session?.perms?.control === false)) return null;
+  if (!isControlled && !device.accessibility)
     return (
       <div className="as-do">
-        <Pill className="is-warn" icon={<PointerOff />} onClick={ctl.stopControl}>
-          إيقاف التحكم
-        </Pill>
+        <Note>للسماح بالتحكم فعّل «زورفا — المساعدة عن بُعد» في إمكانية الوصول.</Note>
+        <Pill onClick={ctl.openAccessibility}>تفعيل إذن التحكم</Pill>
       </div>
     );
-  if (device.sdk === 0 || session?.perms?.control === false) return null;
+  const waits = <span className="id-loader" aria-hidden="true" />;
+  // One key for both, which stays enabled while it works: else the focus that is on it would be nowhere.
   return (
     <div className="as-do">
-      {device.accessibility ? (
-        <Pill icon={<Pointer />} disabled={busy || !linked} onClick={ctl.allowControl}>
-          السماح بالتحكم
-        </Pill>
-      ) : (
-        <>
-          <Note>للسماح بالتحكم فعّل «زورفا — المساعدة عن بُعد» في إمكانية الوصول.</Note>
-          <Pill onClick={ctl.openAccessibility}>تفعيل إذن التحكم</Pill>
-        </>
-      )}
+      <Pill
+        className={isControlled ? "is-warn" : ""}
+        icon={isControlled ? <PointerOff /> : busy ? waits : <Pointer />}
+        disabled={!isControlled && !linked}
+        onClick={isControlled ? ctl.stopControl : ctl.allowControl}
+      >
+        {isControlled ? "إيقاف التحكم" : "السماح بالتحكم"}
+      </Pill>
     </div>
   );
 }

@@ -28,8 +28,12 @@ export function AssistSharingSetupCard() {
     <Card label="إعداد المشاركة" className="is-setup">
       <header className="as-top">
         <div className="as-who">
-          <p className="as-eye">{isPhone ? "خطوتان على جهازك" : "خطوة واحدة على جهازك"}</p>
-          <h2 data-tpl="">{isApp ? `مشاركة ${session.appLabel ?? "التطبيق"}` : "مشاركة الجهاز كاملاً"}</h2>
+          <p id="as-line" className="as-eye">
+            {isPhone ? "خطوتان على جهازك" : "خطوة واحدة على جهازك"}
+          </p>
+          <h2 id="as-title" data-tpl="">
+            {isApp ? `مشاركة ${session.appLabel ?? "التطبيق"}` : "مشاركة الجهاز كاملاً"}
+          </h2>
         </div>
         <button type="button" className="as-end" onClick={ctl.end}>
           إنهاء الجلسة

@@ -15,7 +15,7 @@ vi.mock("../app", async () => {
   const { createStore } = await import("../../core/store");
   const { initialAssistView } = await import("../session/view");
   const actions =
-    "attend nativeHandle refreshDevice loadApps consent decline cancelCode handoverDone end dismiss sendCommand inviteInCall";
+    "attend nativeHandle refreshDevice loadApps consent decline cancelCode allowControl handoverDone end dismiss sendCommand inviteInCall";
   const spies = actions.split(" ").map((name) => [name, vi.fn()]);
   return { assistSession: { ...createStore(initialAssistView), ...Object.fromEntries(spies) } };
 });
@@ -68,6 +68,25 @@ test("a browser offers only what it can do, and says that it hides nothing", asy
   await expect.element(page.getByText(/المتصفح لا يخفي شيئاً/)).toBeVisible();
   await expect.element(page.getByRole("radio", { name: /تطبيق واحد فقط/ })).toBeDisabled();
   await expect.element(page.getByRole("radio", { name: /مشاهدة وتحكم/ })).toBeDisabled();
+});
+
+test("who can't see the screen is told who asks, who sees it, who controls it, and why that ended", async () => {
+  show(<AssistLayer />);
+  enter({ status: "requested" });
+  await expect.element(dialog("طلب مساعدة")).toHaveAccessibleDescription(/^أحمد يعرض مساعدتك اختر ما سيظهر له/);
+  const shared = { status: "active", screenOk: true } as const;
+  const seen = { sharing: true, linked: true };
+  enter(shared, seen);
+  const told = page.getByRole("status").filter({ hasText: "أحمد" });
+  await expect.element(told).toHaveTextContent("أحمد يشاهد شاشتك");
+  button("السماح بالتحكم").element().focus();
+  enter(shared, { ...seen, busy: true });
+  enter({ ...shared, mode: "control" }, { ...seen, controlOn: true });
+  await expect.element(told).toHaveTextContent("أحمد يتحكم بجهازك");
+  await expect.element(button("إيقاف التحكم")).toHaveFocus();
+  enter({ status: "ended", endReason: "idle" });
+  const over = page.getByRole("alertdialog", { name: "انتهت الجلسة" });
+  await expect.element(over).toHaveAccessibleDescription("انتهت الجلسة تلقائياً بعد عشر دقائق بلا نشاط.");
 });
 
 test("a step back ends no session, and puts only its summary away", async () => {

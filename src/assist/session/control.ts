@@ -131,7 +131,8 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     hear(text: string): void {
       const mark = parseDrawMark(text);
       const command = mark ? null : parseControlCommand(text);
-      if (!mark && !command && readFrame(text)?.k === "bye") stay.look();
+      if (!mark && !command && readFrame(text)?.k === "bye")
+        stay.end({ reason: "ended-by-user", by: "peer", isOwed: true });
       if ((!mark && !command) || !mayAct()) return;
       onActivity();
       if (mark && !isHandover(view().paused)) plugin?.guide({ kind: mark.kind, xy: mark.xy }).catch(ignore);

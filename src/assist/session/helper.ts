@@ -5,6 +5,8 @@ import { type AssistSessionRecord, isAssistPauseReason, isHandover } from "./rec
 import type { Stay } from "./stay";
 import { typingResultText } from "./texts";
 
+const BYE_PAUSE_MS = 1_000;
+
 export type Helper = ReturnType<typeof createHelper>;
 
 /** The side that sees the other's phone, and guides or controls it. */
@@ -15,6 +17,9 @@ export function createHelper(stay: Stay) {
   let isOpening = false;
   /** the newest offer that this phone has seen to */
   let answeredGen = -1;
+  /** so shortly after a goodbye the next one waits */
+  let isResting = false;
+  let isByeDue = false;
 
   async function startHelperLink({ offer }: AssistSessionRecord): Promise<void> {
     if (!offer) return;
@@ -64,7 +69,21 @@ export function createHelper(stay: Stay) {
         canDraw: marks !== false,
       });
     if (k === "result" && kind === "text") show({ typeNote: typingResultText(String(reason ?? "")), isTyping: false });
-    if (k === "bye") look();
+    if (k === "bye") hearBye();
+  }
+
+  /** Only the server knows the owner's reason. However often it is said, the server is asked once a second at most. */
+  function hearBye(): void {
+    isByeDue = isResting;
+    if (isResting) return;
+    look();
+    isResting = true;
+    life.own(
+      phone.device.clock.after(BYE_PAUSE_MS, () => {
+        isResting = false;
+        if (isByeDue) hearBye();
+      }),
+    );
   }
 
   return {

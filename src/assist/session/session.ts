@@ -9,6 +9,7 @@ import { createCallConfig } from "../../media/link/config";
 import { createCallEndingQueue } from "../../media/link/endingQueue";
 import { createPolling } from "../../media/link/polling";
 import { createHelper, type Helper } from "./helper";
+import type { HelperLink, OwnerLink } from "./link";
 import { createOwner, type Owner } from "./owner";
 import { createOwnPhone } from "./ownPhone";
 import type { AssistPhone } from "./phone";
@@ -34,6 +35,7 @@ interface Running {
   owner?: Owner;
   helper?: Helper;
   voice: Voice;
+  link?: HelperLink | OwnerLink;
 }
 
 export type AssistSessionHere = ReturnType<typeof createAssistSession>;
@@ -123,10 +125,8 @@ export function createAssistSession(phone: AssistPhone) {
       voice,
       hold(link) {
         voice.talkOver(link);
-        mine.own(() => {
-          link.send({ k: "bye" });
-          clock.after(BYE_WAIT_MS, link.close);
-        });
+        if (running) running.link = link;
+        mine.own(() => clock.after(BYE_WAIT_MS, link.close));
       },
       iceServers: () =>
         loadConfig().then(
@@ -152,6 +152,9 @@ export function createAssistSession(phone: AssistPhone) {
     );
   }
 
+  /** The other phone needn't wait for the server to hear of it. */
+  const sayBye = () => running?.link?.send({ k: "bye" });
+
   /** Everything that belongs to the session, or to its beginning, lets go. */
   function letGo(): void {
     turn++;
@@ -166,6 +169,7 @@ export function createAssistSession(phone: AssistPhone) {
   function end({ reason, by = "", status = "ended", isOwed, action = "end" }: End): void {
     const session = live();
     if (!session) return;
+    if (isOwed) sayBye();
     letGo();
     over.add(session.id);
     const told = isOwed ? tellEnd(session.id, [action, reason]) : Promise.resolve();
@@ -297,7 +301,8 @@ export function createAssistSession(phone: AssistPhone) {
       const mine = life;
       isEntering = true;
       turn++;
-      await mine.until(onePage.take());
+      // A page that is in a session stays in it until the server has agreed. One that is in none must not walk in first.
+      void onePage.resume();
       const opening = open();
       // Whoever has gone meanwhile is in none.
       entering = opening.then(
@@ -308,6 +313,7 @@ export function createAssistSession(phone: AssistPhone) {
         const { id, code, expiresAt } = await mine.until(opening);
         // The same code again, before the server has heard of the end.
         if (isLeft(id)) throw new Error(assistEndText());
+        await mine.until(onePage.take());
         const record = await mine.until(signalling.look(id).catch(() => null));
         turn++;
         ownId = id;
@@ -424,6 +430,7 @@ export function createAssistSession(phone: AssistPhone) {
         mayTell = canTell;
         const id = live()?.id;
         if (id) over.add(id);
+        sayBye();
         letGo();
         view.set(initialAssistView);
         const told = canTell && Promise.all([id && tellEnd(id, ["end", "ended-by-user"]), entering]);

@@ -27,7 +27,8 @@ const canCaptureDeviceSound = () =>
 export function rememberMedium({ events }: Pick<Device, "events">): () => HTMLMediaElement | undefined {
   let last: HTMLMediaElement | undefined;
   events.listen("audio-playing", (medium) => {
-    last = medium ?? last;
+    // What an outside player shows can't be sent.
+    if (medium) last = "currentSrc" in medium ? (medium as HTMLMediaElement) : undefined;
   });
   return () => (last?.isConnected && last.currentSrc ? last : undefined);
 }

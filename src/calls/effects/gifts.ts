@@ -8,7 +8,7 @@ export interface GiftItem {
   look: string;
 }
 
-export const GIFT_GLYPHS: Readonly<Record<string, string>> = {
+export const GIFT_GLYPHS = {
   heart: "❤",
   star: "★",
   crown: "♛",
@@ -16,11 +16,15 @@ export const GIFT_GLYPHS: Readonly<Record<string, string>> = {
   trophy: "🏆",
   rocket: "🚀",
   galaxy: "✦",
-};
+} as const;
 
-export function giftGlyph(item: Pick<GiftItem, "look"> | undefined): string {
-  return (item && Object.hasOwn(GIFT_GLYPHS, item.look) && GIFT_GLYPHS[item.look]) || "🎁";
-}
+export type GiftLook = keyof typeof GIFT_GLYPHS;
+
+/** The server may have gifts that this version doesn't know. */
+export const isGiftLook = (look: string): look is GiftLook => Object.hasOwn(GIFT_GLYPHS, look);
+
+export const giftGlyph = (item: Pick<GiftItem, "look"> | undefined): string =>
+  item && isGiftLook(item.look) ? GIFT_GLYPHS[item.look] : "🎁";
 
 /** Its name as the interface says it: without the vowel a heart is the word for turning a photo over. */
 export const giftName = (item: Pick<GiftItem, "name"> | undefined): string =>

@@ -5,6 +5,7 @@ import { everyVisible } from "../../core/everyVisible";
 import type { LocationPayload } from "../../core/records";
 import { site } from "../../core/site";
 import { formatDuration, relativeTime } from "../../settings/language/format";
+import { serverNow } from "../../state/app";
 import { noI18n } from "../../ui/noI18n";
 import { TileMap } from "../map/TileMap";
 import { CardFrame } from "./CardFrame";
@@ -25,7 +26,7 @@ export function LocationCard({ message, own, card, payload }: CardProps<Location
 
   const stop = () => {
     stopLiveShare(message.id);
-    card.take({ ...payload, until: Date.now(), stopped: true });
+    card.take({ ...payload, until: serverNow(), stopped: true });
   };
 
   const place = `${latitude},${longitude}`;
@@ -109,9 +110,9 @@ function MapsLink({ path, query, icon, children }: MapsLinkProps) {
 }
 
 function useClock(isOn: boolean): number {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    if (isOn) return everyVisible(device, () => setNow(Date.now()), CLOCK_MS);
+    if (isOn) return everyVisible(device, () => setNow(serverNow()), CLOCK_MS);
   }, [isOn]);
   return now;
 }

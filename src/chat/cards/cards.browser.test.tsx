@@ -1,11 +1,12 @@
 import { Profiler } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import "../../ui/base.css";
 import { setSessionIdentity } from "../../core/app";
 import { listen } from "../../core/events";
 import type { LocationPayload, MessagePayload, PollPayload } from "../../core/records";
 import { ApiError } from "../../core/server/answer";
+import { fresh } from "../../state/app";
 import { show } from "../../ui/testScreen";
 import { LinkPreview } from "./LinkPreview";
 import type { PlaceWatch } from "./liveShares";
@@ -125,6 +126,19 @@ test("a share that the server refuses stays over however often its card is drawn
   await option("إيقاف المشاركة").click();
   await expect.element(page.getByText("توقفت المشاركة")).toBeVisible();
   expect(world.api).toHaveBeenLastCalledWith("/message-response", { action: "stop", id: "10" });
+});
+
+test("a place is shared by the server's time, whatever the phone's clock says", async () => {
+  const setClock = async (offset: number) => {
+    world.api.mockResolvedValueOnce({ serverTime: Date.now() + offset });
+    await fresh.reloadConfig();
+  };
+  onTestFinished(() => setClock(0));
+  await setClock(-2 * 86_400_000);
+  const until = Date.now() - 2 * 86_400_000 + 3_600_000;
+  show(card("11", { type: "location", latitude: 35, longitude: 36, label: "البيت", live: true, until }, true));
+  await expect.element(page.getByText("موقع مباشر · يتبقى 1 س")).toBeVisible();
+  expect(world.watchPlace).toHaveBeenCalledOnce();
 });
 
 test("a link shows what it leads to and plays in the app; a picture that doesn't load leaves", async () => {

@@ -20,6 +20,7 @@ test.each<[string, object, drawn: boolean]>([
   ["a poll without options", { type: "poll", question: "متى؟" }, false],
   ["a poll with none", { ...poll, options: [] }, false],
   ["a poll whose option is none", { ...poll, options: [null] }, false],
+  ["a poll that would stop the app", { ...poll, options: Array(101).fill("") }, false],
   ["an event without a time", { type: "event", title: "عشاء" }, false],
   ["an event after the end of time", { ...event, startsAt: 1e300 }, false],
   ["a kind to come", { type: "song" }, false],

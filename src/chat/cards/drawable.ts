@@ -6,6 +6,8 @@ type Drawn = Exclude<MessagePayload["type"], "call">;
 type Loose<Payload> = Partial<Record<keyof Payload, unknown>>;
 
 const LAST_DATE = 8.64e15;
+/** The form allows far fewer. */
+const MOST_OPTIONS = 100;
 
 const isText = (value: unknown) => typeof value === "string";
 const isTextOrNone = (value: unknown) => value === undefined || value === null || isText(value);
@@ -17,7 +19,11 @@ const HAS_ALL: { [Type in Drawn]: (payload: Loose<Extract<MessagePayload, { type
     isWithin(latitude, 90) && isWithin(longitude, 180) && isTextOrNone(label),
   contact: ({ name, phone }) => isText(name) && isText(phone),
   poll: ({ question, options }) =>
-    isText(question) && Array.isArray(options) && options.length > 0 && options.every(isText),
+    isText(question) &&
+    Array.isArray(options) &&
+    options.length > 0 &&
+    options.length <= MOST_OPTIONS &&
+    options.every(isText),
   event: ({ title, startsAt, place, description }) =>
     isText(title) && isWithin(startsAt, LAST_DATE) && isTextOrNone(place) && isTextOrNone(description),
 };

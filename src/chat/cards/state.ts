@@ -1,18 +1,17 @@
 import { api, device, whileSignedIn } from "../../core/app";
+import { serverClock } from "../../state/app";
 import { createLinkLookups } from "./links";
 import { createLiveShares } from "./liveShares";
 import { watchPlace } from "./watchPlace";
 
-const { clock, storage } = device;
-
 export const { startLiveShare, stopLiveShare, isStopped, isLiveSharing, onLiveShareEnd } = createLiveShares({
-  clock,
+  clock: serverClock,
   api,
-  storage,
+  storage: device.storage,
   whileSignedIn,
   watchPlace,
 });
 
-const links = createLinkLookups({ clock, api });
+const links = createLinkLookups({ clock: device.clock, api });
 export const { fetchLinkMeta } = links;
 whileSignedIn(() => links.forget);

@@ -4,6 +4,7 @@ import { api } from "../../core/app";
 import type { ChatScope } from "../../core/records";
 import { useStore } from "../../core/store";
 import { formatScheduleTime, parseLocalInputValue, toLocalInputValue } from "../../drafttools/composer/times";
+import { serverNow } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Field } from "../../ui/fields";
@@ -44,7 +45,7 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onClose 
     onClose();
   };
 
-  const now = Date.now();
+  const now = serverNow();
   return (
     // Who closed it now could not know whether the message is to be sent.
     <Dialog title="إرسال لاحقاً" className="is-later" onClose={() => busy || onClose()}>

@@ -1,7 +1,8 @@
 import { History } from "lucide-react";
-import { type ReactNode, type RefObject, useEffect } from "react";
+import type { ReactNode, RefObject } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
+import { useNewsTold } from "../../ui/useNewsTold";
 import { isCallLog } from "../bubble/content";
 import { MessageBubble } from "../bubble/MessageBubble";
 import type { RowMessage, ShownRow, Thread } from "../thread/types";
@@ -59,26 +60,10 @@ export function MessageList({ thread, common, intro }: Props) {
   );
 }
 
-/** so long the first rows come in, from the phone and then from the server */
-const OPENING_MS = 1_000;
-
-/**
- * A screen reader says each row that comes in: only news are told, neither the whole chat when it opens nor what one
- * pages back to.
- */
+/** Neither the whole chat when it opens is told, nor what one pages back to. */
 function NewsTold({ thread, list }: { thread: Thread; list: RefObject<HTMLElement | null> }) {
   const isAtEnd = useStore(thread, (view) => view.atBottom && (view.list === "rows" || view.list === "empty"));
-  useEffect(() => {
-    const region = list.current;
-    if (!region || !isAtEnd) return;
-    const timer = setTimeout(() => {
-      region.ariaLive = "polite";
-    }, OPENING_MS);
-    return () => {
-      clearTimeout(timer);
-      region.ariaLive = "off";
-    };
-  }, [list, isAtEnd]);
+  useNewsTold(list, isAtEnd);
   return null;
 }
 

@@ -71,6 +71,15 @@ test("a keyboard takes from the top of the list: what was read last stays in vie
   await settle();
   expect(below()).toBeLessThan(1);
 
+  // So does the small film, which stands below the newest message.
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty("--film"));
+  style.setProperty("--film", "150px");
+  await settle();
+  const newest = [...list.querySelectorAll(".v2-bubble")].at(-1) as Element;
+  const freed = list.getBoundingClientRect().bottom - newest.getBoundingClientRect().bottom;
+  expect([below() < 1, freed >= 150]).toEqual([true, true]);
+
   list.scrollTop -= 900;
   await settle();
   const before = below();
@@ -131,6 +140,24 @@ test("no reaction lies over another where the phone's letters are twice as large
   expect(buttons[6]?.offsetTop).toBe(buttons[0]?.offsetTop);
   for (const button of buttons) button.style.fontSize = "50px";
   expect(buttons.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toEqual([]);
+});
+
+test("the reactions stay beside their message while others write", async () => {
+  const { thread, pass, write, settle } = await openChat(60);
+  const last = thread.get().rows.at(-1)?.message;
+  if (last) thread.bubble.pick(last, true);
+  await settle();
+  const bar = page.getByRole("group", { name: "تفاعل مع الرسالة" }).element();
+  await Promise.all(bar.getAnimations().map(({ finished }) => finished));
+  const place = () =>
+    (document.getElementById(`message-${last?.id}`)?.getBoundingClientRect().top ?? 0) -
+    bar.getBoundingClientRect().top;
+  const before = place();
+  write("peer", "خبر");
+  write("peer", "وخبر");
+  await pass(20_000);
+  await settle();
+  expect(Math.abs(place() - before)).toBeLessThan(1);
 });
 
 test("a screen reader is told what comes in, not the chat that opens nor what one goes back to", async () => {

@@ -46,6 +46,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تثبيت", "Pin", "Sabitle"],
   ["رد\u200f", "Reply", "Yanıtla"],
   ["ترجمة", "Translate", "Çevir"],
+  ["تعذرت الترجمة.", "Couldn't translate.", "Çevrilemedi."],
   ["نسخ", "Copy", "Kopyala"],
   ["تمييز بنجمة", "Star", "Yıldızla"],
   ["إزالة النجمة", "Unstar", "Yıldızı kaldır"],

@@ -8,6 +8,7 @@ import type { ChatPrefsPatch, ChatSummary, GroupChat, Person } from "../../core/
 import { formatDateTime } from "../../settings/language/format";
 import { UPLOAD_QUALITY_TEXT } from "../../settings/media/uploadTexts";
 import { usePrefs } from "../../settings/prefs/prefs";
+import { serverNow } from "../../state/app";
 import { Group, Row } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { DisappearingMessagesSheet } from "../conversation/DisappearingMessagesSheet";
@@ -40,7 +41,7 @@ export function ChatInfoRows(props: ChatInfoRowsProps) {
   const [overlay, setOverlay] = useState<Overlay>();
   const key = chatRef(scope, scopeId);
   const stars = readStars(device.storage, { scope, scopeId, me: { id: currentUserId } }).length;
-  const muted = isMuted(chat);
+  const muted = isMuted(chat, serverNow());
   const mutedUntil = chat?.mutedUntil ?? 0;
   const close = () => setOverlay(undefined);
   return (

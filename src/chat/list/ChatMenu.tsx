@@ -14,6 +14,7 @@ import {
 import { type ReactNode, useState } from "react";
 import { isMuted } from "../../core/muted";
 import type { ChatFolder, ChatPrefsPatch, ChatSummary } from "../../core/records";
+import { serverNow } from "../../state/app";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { useTask } from "../../ui/useTask";
@@ -33,7 +34,7 @@ interface ChatMenuProps {
 /** What a held chat row offers. */
 export function ChatMenu({ title, chat, folders, onClose, onSave, onCatchUp, onDelete }: ChatMenuProps) {
   const { busy, error, run } = useTask();
-  const [now] = useState(Date.now);
+  const [now] = useState(serverNow);
   const save = async (patch: ChatPrefsPatch) => {
     if (await run(() => onSave(patch), "تعذر حفظ التغيير.")) onClose();
   };
@@ -66,7 +67,7 @@ export function ChatMenu({ title, chat, folders, onClose, onSave, onCatchUp, onD
         ) : (
           <Unfolding icon={BellOff} label="كتم الإشعارات" heading="مدة الكتم">
             {MUTE_CHOICES.map(([label, ms]) => (
-              <Choice key={label} onClick={() => save({ mutedUntil: muteUntil(ms, Date.now()) })}>
+              <Choice key={label} onClick={() => save({ mutedUntil: muteUntil(ms, serverNow()) })}>
                 {label}
               </Choice>
             ))}

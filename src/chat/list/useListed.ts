@@ -1,8 +1,9 @@
 import { useEffect, useMemo, useState } from "react";
 import { device, isTyping } from "../../core/app";
+import { undoAll } from "../../core/events";
 import type { ChatScope } from "../../core/records";
-import { keepLast, type Readable, useStore } from "../../core/store";
-import { account, fresh } from "../../state/app";
+import { keepLast, type Readable, useStore, watch } from "../../core/store";
+import { account, fresh, serverClock, serverNow } from "../../state/app";
 import type { ChatMap } from "../../state/fresh/fresh";
 import { type ClearedChats, isClearedSummary } from "./cleared";
 import {
@@ -49,10 +50,17 @@ export function useGroupChats(): ListedChat[] {
 
 /** The time as the rows know it. It moves on only when that changes one of them, so that no beat redraws the list. */
 export function useListTime(listed: ListedChat[]): number {
-  const [now, setNow] = useState(device.clock.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    const { clock } = device;
-    return clock.after(Math.max(0, nextChange(listed, now) - clock.now()), () => setNow(clock.now()));
+    const look = () => setNow(serverNow());
+    return undoAll([
+      serverClock.after(Math.max(0, nextChange(listed, now) - serverNow()), look),
+      watch(
+        fresh,
+        ({ clockOffset }) => clockOffset,
+        (_, previous) => previous !== undefined && look(),
+      ),
+    ]);
   }, [listed, now]);
   return now;
 }

@@ -1,6 +1,6 @@
 import type { Events } from "../events";
 
-/** A request that the server refused, or whose answer can't be read; the latter has no `status`. */
+/** A request that the server refused, or whose answer isn't the server's own word; the latter has no `status`. */
 export class ApiError extends Error {
   constructor(
     message: string,
@@ -49,8 +49,10 @@ export function createAnswers(events: Events) {
     } catch {
       text = undefined;
     }
-    // A cut or foreign answer says nothing about what became of the request.
-    if (text === undefined && succeeded(status)) throw new ApiError(noAnswer.error);
+    // A cut answer, or the page of a hotel's network, says nothing about what became of the request. A refusal of the
+    // server itself always has a body; only one in trouble may have lost it.
+    const isForeign = succeeded(status) ? text === undefined : status < 500 && body === noAnswer;
+    if (isForeign) throw new ApiError(noAnswer.error);
     return checkApiResponse(status, body, isCurrent);
   }
 

@@ -70,7 +70,7 @@ describe("a large file", () => {
     expect(calls).toEqual(["start", "chunk0", "chunk1", "chunk2", "complete"]);
     expect(progress).toEqual([...progress].sort((one, other) => one - other));
     expect(progress.at(-1)).toBe(SIZE);
-    expect([...keep.keys()]).toEqual(["zorva-device"]);
+    expect([...keep.keys()].filter((key) => key.startsWith("zorva.upl."))).toEqual([]);
   });
 
   it("sends no chunk again whose answer alone was lost", async () => {

@@ -36,6 +36,16 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
     }
   }
 
+  /** What began before it belongs to nobody any more, in any tab. */
+  function noteWipe(): void {
+    count++;
+    try {
+      storage.setItem(WIPE_KEY, String(Number(readWipe()) + 1));
+    } catch {
+      // The other tabs hear it from the identity service.
+    }
+  }
+
   const deviceOwner = () => (name === NOBODY ? (identity.userId() ?? NOBODY) : name);
 
   /** Another tab has signed somebody else in: a request would go out in their name. */
@@ -69,6 +79,7 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
   return {
     deviceOwner,
     generation,
+    noteWipe,
     hasAccount: () => isAccount(deviceOwner()),
 
     /** Makes an account current, or nobody. `signedInAs`: its id at the identity service, where that is another. */
@@ -95,13 +106,8 @@ export function createSession({ identity, storage }: Pick<Device, "identity" | "
 
     /** Nothing that begins or ends meanwhile belongs to anybody. */
     async withoutSession(run: () => Promise<void>): Promise<void> {
-      count++;
       pauses++;
-      try {
-        storage.setItem(WIPE_KEY, String(Number(readWipe()) + 1));
-      } catch {
-        // The other tabs hear it from the identity service.
-      }
+      noteWipe();
       try {
         await run();
       } finally {

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { createTestDevice, createTestSecureStore } from "../testDevice";
 import { isPlainJson } from "./seal";
-import { createStorage } from "./storage";
+import { createStorage, OWN } from "./storage";
 
 function sealingPhone() {
   const secureStore = createTestSecureStore();
@@ -122,6 +122,30 @@ describe("the wipe", () => {
     expect([...cache.keys()]).toEqual([]);
     await storage.localWrite("guest:/config", 3);
     expect([...cache.keys()]).toEqual(["guest:/config"]);
+  });
+
+  it("comes before another account, in whatever way the last one has left, and in one tab alone", async () => {
+    const { device, keep, secureStore } = sealingPhone();
+    const open = (account: string) => {
+      const storage = createStorage(device);
+      storage.setSessionIdentity(account);
+      return storage;
+    };
+    const sara = open("sara");
+    await sara.localWrite("assistant:draft", "a secret");
+    keep.set(`${OWN}draft`, "another");
+    secureStore.entries.set("sign-in", "omar");
+    sara.setSessionIdentity("");
+    expect(await open("sara").localRead("assistant:draft")).toBe("a secret");
+    expect(keep.get(`${OWN}draft`)).toBe("another");
+
+    const omar = open("omar");
+    expect(keep.get(`${OWN}draft`)).toBeUndefined();
+    expect(await omar.localRead("assistant:draft")).toBeUndefined();
+    await omar.localWrite("assistant:draft", "his own");
+    sara.setSessionIdentity("omar");
+    expect(await sara.localRead("assistant:draft")).toBe("his own");
+    expect(secureStore.entries.get("sign-in")).toBe("omar");
   });
 
   it("isn't needed for an answer to miss its account: another identity is enough", () => {

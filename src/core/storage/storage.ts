@@ -1,12 +1,18 @@
 import type { Device } from "../device";
+import { readLocalJson, tryLocalJson } from "./localJson";
 import { createSealing, isPlainJson, isSealed } from "./seal";
 import { createSession } from "./session";
 
 export type Storage = ReturnType<typeof createStorage>;
 
+/** Whose things lie on the device. */
+const OWNER_KEY = "zorva.owner";
+/** What stands under such a key in the key-value storage goes with its account, too, whatever of the app is loaded. */
+export const OWN = "zorva.own.";
+
 /** What the app keeps on the device for the account that is signed in, and the wipe of it all. */
 export function createStorage(device: Device) {
-  const { cache, native } = device;
+  const { cache, native, storage: keyValue } = device;
   const sealing = createSealing(device);
   const session = createSession(device);
   const { deviceOwner, generation } = session;
@@ -40,6 +46,19 @@ export function createStorage(device: Device) {
     return write(key, value, () => began === generation() && writes.get(key) === latest);
   }
 
+  /** Leaves no key behind, as a write of nothing would. */
+  function localRemove(key: string, began: number = generation()): Promise<void> {
+    if (began !== generation()) return Promise.resolve();
+    writes.set(key, {});
+    return cache.remove(key).catch(() => {});
+  }
+
+  /** Every key that begins so. */
+  async function localKeys(start: string): Promise<string[]> {
+    const keys = await cache.keys().catch(() => []);
+    return keys.flatMap((key) => (typeof key === "string" && key.startsWith(start) ? key : []));
+  }
+
   /** Seals what was stored before the phone could seal. */
   async function sealLegacyCache(): Promise<void> {
     if (!(await sealing.secureStoreUsable())) return;
@@ -64,19 +83,44 @@ export function createStorage(device: Device) {
     });
   }
 
+  /** Everything but the secure store, where a new sign-in may lie already. False when the cache couldn't be emptied. */
+  async function clearAll(): Promise<boolean> {
+    for (const wipe of wipes) {
+      try {
+        Promise.resolve(wipe()).catch(() => {});
+      } catch {
+        // One part's trouble keeps no other part's data.
+      }
+    }
+    try {
+      for (const key of keyValue.keys()) if (key.startsWith(OWN)) keyValue.removeItem(key);
+    } catch {
+      // The phone refuses its storage: nobody else reads it either.
+    }
+    const [emptied] = await Promise.allSettled([cache.clear(), wipeNativeMessageStore()]);
+    return emptied.status === "fulfilled";
+  }
+
   const wipeLocalSession = (): Promise<void> =>
     session.withoutSession(async () => {
-      for (const wipe of wipes) {
-        try {
-          Promise.resolve(wipe()).catch(() => {});
-        } catch {
-          // One part's trouble keeps no other part's data.
-        }
-      }
-      await cache.clear().catch(() => {});
-      await wipeNativeMessageStore();
+      await clearAll();
       await sealing.clearSecureStore();
     });
+
+  // In whatever way the last account has left, the next one meets nothing of it. Whose things these are is asked of the
+  // device: this page may be the last to hear of a change, when they are the new one's. The stores answer in the order
+  // in which they are asked, so that all that starts after this finds them empty.
+  session.whileSignedIn((account) => {
+    const owner = readLocalJson(OWNER_KEY, keyValue);
+    const own = () => tryLocalJson(OWNER_KEY, account, keyValue);
+    if (!owner) own();
+    else if (owner !== account) {
+      session.noteWipe();
+      // What is left is cleared at the next start.
+      void clearAll().then((isEmpty) => isEmpty && own());
+    }
+    return () => {};
+  });
 
   return {
     ...sealing,
@@ -84,6 +128,8 @@ export function createStorage(device: Device) {
     snapshotKey: (kind: string, id: string) => `${deviceOwner()}:snap:${kind}:${id}`,
     localRead,
     localWrite,
+    localRemove,
+    localKeys,
     sealLegacyCache,
     /** For what is stored. What runs for an account ends with `whileSignedIn`. */
     onSessionWipe(run: () => unknown): void {

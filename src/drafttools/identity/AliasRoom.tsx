@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
+import { serverClock } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { TickBox } from "../../ui/choosing";
 import { Field } from "../../ui/fields";
@@ -19,7 +20,7 @@ const openChannel = "BroadcastChannel" in globalThis ? (name: string) => new Bro
 
 /** Two tabs of this browser write to each other without names. */
 export function AliasRoom() {
-  const [rooms] = useState(() => createAliasRooms(device, openChannel));
+  const [rooms] = useState(() => createAliasRooms({ ...device, clock: serverClock }, openChannel));
   const { room, said, error } = useStore(rooms.view);
   useEffect(() => rooms.leave, [rooms]);
   return (

@@ -1,5 +1,6 @@
 import { device } from "../../core/app";
 import { fromHex } from "../../core/bytes";
+import { serverNow } from "../../state/app";
 
 /** A call as both sides know it before it begins. */
 export interface CallSession {
@@ -73,7 +74,7 @@ const isFresh = ({ expiresAt }: CallSession, now: number): boolean =>
   now < expiresAt && expiresAt - now <= LONGEST_LIFE_MS;
 
 /** Whether somebody with the pinned key has signed the call that was expected. Whatever can't be read is invalid. */
-export async function verifyCallProof(input: CallProofInput, start = device.clock.now()): Promise<CallProof> {
+export async function verifyCallProof(input: CallProofInput, start = serverNow()): Promise<CallProof> {
   try {
     return await verify(input, start);
   } catch {
@@ -98,7 +99,7 @@ async function verify(input: CallProofInput, start: number): Promise<CallProof> 
 
   const algorithm = { name: "ECDSA", hash: "SHA-256" };
   const isSigned = await crypto.subtle.verify(algorithm, key, fromHex(signature), callProofMessage(session));
-  if (!isFresh(session, device.clock.now())) return { status: "expired" };
+  if (!isFresh(session, serverNow())) return { status: "expired" };
   if (!isSigned) return { status: "invalid" };
   return { status: "valid", key: JSON.stringify([fingerprint, session.callId, session.challenge]) };
 }

@@ -1,21 +1,21 @@
 import { ArrowDownToLine, ArrowUpFromLine } from "lucide-react";
 import { type ComponentProps, type CSSProperties, useState } from "react";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
 import { Alert, Hint, Next, Said } from "./face";
 
-const MAX_DRAFT = 4_000;
-
 /** Whether a text has room on a new line under the draft. */
 export function fitsDraft(draft: string, text: string): boolean {
   const before = draft.trimEnd();
-  return before.length + (before ? 1 : 0) + text.length <= MAX_DRAFT;
+  return before.length + (before ? 1 : 0) + text.length <= LONGEST_MESSAGE;
 }
 
 /** The same where each space that was typed counts. */
-export const fitsDraftAsTyped = (draft: string, text: string): boolean => draft.length + 1 + text.length <= MAX_DRAFT;
+export const fitsDraftAsTyped = (draft: string, text: string): boolean =>
+  draft.length + 1 + text.length <= LONGEST_MESSAGE;
 
 interface AreaProps extends Omit<ComponentProps<typeof TextArea>, "onChange"> {
   value: string;

@@ -43,7 +43,7 @@ export function TwoVideoPreview() {
 /** Both may play at once; other media and calls stop them. */
 const joinAsPair = (film: HTMLMediaElement) =>
   listen("audio-playing", (playing) => {
-    if (playing?.closest(".dt-panes")) return;
+    if (playing instanceof Element && playing.closest(".dt-panes")) return;
     film.pause();
     if (!playing) void leaveFullscreen(film);
   });

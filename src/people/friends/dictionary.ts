@@ -67,6 +67,31 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Kullanıcı adıyla (@handle) ara veya arkadaşının hesap bağlantısını ya da kimliğini yapıştır.",
   ],
   [
+    "هذه دعوة إلى مجموعة، لا حساب صديق. افتح رابطها لتنضم.",
+    "This is an invitation to a group, not a friend's account. Open its link to join.",
+    "Bu bir grup daveti, arkadaş hesabı değil. Katılmak için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى قناة، لا حساب صديق. افتح رابطها لتتابعها.",
+    "This is an invitation to a channel, not a friend's account. Open its link to follow it.",
+    "Bu bir kanal daveti, arkadaş hesabı değil. Takip etmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى غرفة مشاهدة، لا حساب صديق. افتح رابطها لتدخل.",
+    "This is an invitation to a watch room, not a friend's account. Open its link to enter.",
+    "Bu bir izleme odası daveti, arkadaş hesabı değil. Girmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى زورفا، لا حساب صديق. افتح رابطها لتقبلها.",
+    "This is an invitation to ZORVA, not a friend's account. Open its link to accept it.",
+    "Bu bir ZORVA daveti, arkadaş hesabı değil. Kabul etmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى لعبة، لا حساب صديق. افتح رابطها لتلعب.",
+    "This is an invitation to a game, not a friend's account. Open its link to play.",
+    "Bu bir oyun daveti, arkadaş hesabı değil. Oynamak için bağlantısını aç.",
+  ],
+  [
     "اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.",
     "Type a valid username or paste a ZORVA account link.",
     "Geçerli bir kullanıcı adı yaz veya bir ZORVA hesap bağlantısı yapıştır.",

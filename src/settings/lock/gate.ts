@@ -36,7 +36,6 @@ export function createLockGate(): LockGate {
     barrier.set(OPEN);
   };
   const onPinChange = () => {
-    syncSecureScreen();
     if (!readAppLock()) release();
   };
   const onMove = (isActive: boolean) => {
@@ -54,6 +53,7 @@ export function createLockGate(): LockGate {
   return {
     ...barrier,
     start() {
+      syncSecureScreen();
       onPinChange();
       const undos = [
         subscribeAppLock(onPinChange),

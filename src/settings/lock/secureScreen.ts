@@ -2,7 +2,7 @@ import { device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import { readKept } from "./kept";
-import { readAppLock } from "./lock";
+import { readAppLock, subscribeAppLock } from "./lock";
 
 const KEY = "zorva.secure.v1";
 
@@ -21,3 +21,6 @@ export function syncSecureScreen(): void {
     // The next change tells it again.
   });
 }
+
+// Also when the PIN goes with its account, and no screen of the app is left that would tell it.
+subscribeAppLock(syncSecureScreen);

@@ -61,9 +61,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["غير متاح للفحص", "Unknown", "Bilinmiyor"],
   ["يحتاج طلب الإذن مجدداً", "Needs asking again", "Yeniden sorulmalı"],
 
-  ["نُسخ الرابط.", "Link copied.", "Bağlantı kopyalandı."],
-  ["تم فتح المشاركة.", "Sharing opened.", "Paylaşım açıldı."],
-
   [
     "لم يُسمح باستخدام الميكروفون أو الكاميرا. فعّل الإذن لزورفا من إعدادات الهاتف ثم أعد المحاولة.",
     "The microphone or camera isn't allowed. Turn it on for ZORVA in the phone's settings, then try again.",
@@ -288,5 +285,4 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "You have new messages or friend requests.",
     "Yeni mesajların veya arkadaşlık isteklerin var.",
   ],
-  ["دعوة إلى زورفا", "Join me on ZORVA", "ZORVA'da bana katıl"],
 ];

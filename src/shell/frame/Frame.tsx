@@ -28,6 +28,7 @@ import { LookLayer } from "./LookLayer";
 import { Maintenance, useMaintenance } from "./Maintenance";
 import { PageArea } from "./PageArea";
 import { permissionsExplained } from "./permissionsSeen";
+import { StudioTab } from "./StudioTab";
 import { TopBar } from "./TopBar";
 import { WatchTab } from "./WatchTab";
 import "./frame.css";
@@ -55,6 +56,7 @@ export function Frame() {
           <Page />
         </div>
         <WatchTab key={userId} />
+        <StudioTab key={`studio:${userId}`} />
         <PageError />
       </main>
       <Suspense>{season ? <SeasonBar /> : <BottomBar />}</Suspense>

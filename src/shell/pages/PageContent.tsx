@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { findFriend } from "../../people/friends/addFriend";
-import { languageBase } from "../../settings/language/language";
 import { useLiberationSeason } from "../../settings/season/season";
 import { account, actions, fresh, notify, perform, place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
@@ -21,7 +20,6 @@ import {
   Support,
   Updates,
   VoiceRoomsScreen,
-  ZorvaStudio,
 } from "../screens";
 import { ClosedLab } from "./ClosedLab";
 import { HomePage } from "./HomePage";
@@ -30,7 +28,7 @@ const home = () => place.go("home");
 const more = () => place.go("more");
 const toPrevious = () => place.go(place.get().returns.previous);
 
-/** Every page with its screen and what that takes. */
+/** Every page with its screen and what that takes. The frame itself keeps watch and studio. */
 const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   home: Home,
   friends: () => <FriendsPage />,
@@ -44,7 +42,7 @@ const PAGE_SCREENS: Record<PageId, () => ReactNode> = {
   invites: Invites,
   assist: () => <RemoteAssistPage onBack={toPrevious} />,
   voicerooms: Rooms,
-  studio: () => <ZorvaStudio lang={languageBase()} onBack={() => place.go(place.get().returns.studio)} />,
+  studio: () => null,
   statuses: Statuses,
   updates: UpdatesPage,
   support: SupportPage,

@@ -2,7 +2,7 @@ import { readStoppedShares } from "../../chat/cards/stoppedShares";
 import { device, sealLegacyCache } from "../../core/app";
 import { watch } from "../../core/store";
 import { signedInId } from "../../state/account/account";
-import { account, fresh } from "../../state/app";
+import { account, fresh, serverNow } from "../../state/app";
 
 const { clock, storage } = device;
 
@@ -19,9 +19,9 @@ async function tellStoppedShares(id: string): Promise<void> {
 /** What the phone keeps is put in order once the first page stands. */
 async function tidy(): Promise<void> {
   await sealLegacyCache();
-  const { chats, clockOffset } = fresh.get();
+  const { chats } = fresh.get();
   const chat = await import("../../chat/app").catch(() => undefined);
-  await chat?.dropExpired(Object.keys(chats), clock.now() + clockOffset);
+  await chat?.dropExpired(Object.keys(chats), serverNow());
 }
 
 /** Ends what the last run of the app has left open. */

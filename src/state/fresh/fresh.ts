@@ -73,6 +73,9 @@ export interface Fresh extends Readable<FreshView> {
   folderAction(body: Record<string, unknown>): Promise<void>;
 }
 
+/** A slow answer is no other clock. */
+const CLOCK_SLACK_MS = 2_000;
+
 const SIGNED_OUT_FEATURES: AccountFeatures = { audio: true, video: false, adminLab: false };
 
 interface ChatsAnswer {
@@ -99,6 +102,9 @@ export function createFresh(deps: FreshDeps): Fresh {
     config: undefined,
     clockOffset: 0,
   });
+
+  const setClock = (clockOffset: number) =>
+    view.set((now) => (Math.abs(clockOffset - now.clockOffset) < CLOCK_SLACK_MS ? now : { ...now, clockOffset }));
 
   /** Takes over only what says something new, so that an unchanged answer redraws nothing. */
   const take = (part: Partial<FreshView>) =>
@@ -229,7 +235,7 @@ export function createFresh(deps: FreshDeps): Fresh {
         // The server's time is in every answer; kept apart, an unchanged configuration redraws nothing.
         const { serverTime: _, ...rest } = config;
         take({ config: rest });
-        if (typeof serverTime === "number") view.set((now) => ({ ...now, clockOffset: serverTime - deps.now() }));
+        if (typeof serverTime === "number") setClock(serverTime - deps.now());
         return config;
       } catch {
         return undefined;

@@ -11,9 +11,9 @@ export interface News {
 }
 
 function newsOf({ social, dashboard }: Pick<FreshView, "social" | "dashboard">): News {
-  const requests = social.requests.length;
   const { dm = 0, group = 0, channel = 0 } = dashboard?.unread ?? {};
-  return { requests, dm, group, channel, total: requests + dm + group + channel };
+  const counts = { requests: social.requests.length, dm, group, channel };
+  return { ...counts, total: Object.values(counts).reduce((total, count) => total + count) };
 }
 
 /** What waits for the user: friend requests and everything unread. */

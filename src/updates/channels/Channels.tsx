@@ -1,12 +1,15 @@
 import { Search } from "lucide-react";
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { ChatRow } from "../../chat/list/ChatRow";
-import { ChatBones } from "../../chat/list/ListFaces";
 import { nameInitial } from "../../core/identity/profile";
 import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
+import { Pill } from "../../ui/buttons";
+import { Dialog } from "../../ui/Dialog";
+import { Actions } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row, Section } from "../../ui/rows";
+import { RowBones } from "../../ui/states";
 import { useNetworkBack } from "../../ui/useLoading";
 import { channels } from "../app";
 import { ChannelForms } from "./ChannelForms";
@@ -25,24 +28,34 @@ interface ChannelsProps {
 export function Channels({ profile, invitation, onFollowed }: ChannelsProps) {
   const isOpen = useStore(channels, ({ open }) => open !== undefined);
   useEffect(() => channels.watch(), []);
-  useInvitation(invitation, onFollowed);
   const [isExploring, setExploring] = useState(false);
-  if (isOpen) return <OpenChannel profile={profile} />;
-  return <ChannelList isExploring={isExploring} onExplore={setExploring} />;
+  return (
+    <>
+      {isOpen ? <OpenChannel profile={profile} /> : <ChannelList isExploring={isExploring} onExplore={setExploring} />}
+      {invitation && <Invitation key={invitation} token={invitation} onDone={onFollowed} />}
+    </>
+  );
 }
 
-/** Follows each invitation once, as soon as nothing else is being done. */
-function useInvitation(invitation: string | undefined, onFollowed: (() => void) | undefined): void {
+/** Any page in the world can lead its visitor here: nobody follows a channel by a link alone. */
+function Invitation({ token, onDone }: { token: string; onDone: (() => void) | undefined }) {
   const busy = useStore(channels, ({ busy }) => busy);
-  const handled = useRef<string>(undefined);
-  const follow = useEffectEvent(async (token: string) => {
-    if (await channels.accept(token)) onFollowed?.();
-  });
-  useEffect(() => {
-    if (!invitation || busy || handled.current === invitation) return;
-    handled.current = invitation;
-    void follow(invitation);
-  }, [invitation, busy]);
+  const [isAsked, setAsked] = useState(true);
+  const follow = async () => {
+    setAsked(false);
+    if (await channels.accept(token)) onDone?.();
+  };
+  if (!isAsked) return null;
+  return (
+    <Dialog title="متابعة القناة؟" onClose={() => onDone?.()}>
+      <Actions>
+        <Pill kind="main" disabled={busy} onClick={follow}>
+          متابعة
+        </Pill>
+        <Pill onClick={() => onDone?.()}>إلغاء</Pill>
+      </Actions>
+    </Dialog>
+  );
 }
 
 interface ChannelListProps {
@@ -68,7 +81,7 @@ function ChannelList({ isExploring, onExplore }: ChannelListProps) {
             {isKnown ? (
               listed.map((channel) => <ChannelRow key={channel.id} channel={channel} />)
             ) : (
-              <ChatBones rows={3} />
+              <RowBones rows={3} />
             )}
           </div>
         )}

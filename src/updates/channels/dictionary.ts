@@ -18,6 +18,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الانضمام بدعوة", "Join by invitation", "Davetle katıl"],
   ["رابط دعوة القناة", "The channel's invite link", "Kanalın davet bağlantısı"],
   ["متابعة القناة", "Follow the channel", "Kanalı takip et"],
+  ["متابعة القناة؟", "Follow the channel?", "Kanal takip edilsin mi?"],
   ["استخدم رابط قناة زورفا.", "Use the link of a ZORVA channel.", "Bir ZORVA kanalının bağlantısını kullan."],
   ["رابط القناة غير صالح.", "This channel link isn't valid.", "Bu kanal bağlantısı geçersiz."],
   ["إنشاء قناة", "Create a channel", "Kanal oluştur"],

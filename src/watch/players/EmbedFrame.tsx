@@ -5,6 +5,7 @@ import { Pill } from "../../ui/buttons";
 import type { WatchMediaItem } from "../items/item";
 import { playerAddress } from "../links/hosts";
 import { openExternal } from "../links/openExternal";
+import { SANDBOX } from "./parts";
 import { useFreshAtRing } from "./useFreshAtRing";
 import "./players.css";
 
@@ -32,7 +33,7 @@ export function EmbedFrame({ current }: { current: WatchMediaItem }) {
           allowFullScreen
           loading="lazy"
           referrerPolicy="strict-origin-when-cross-origin"
-          sandbox="allow-scripts allow-same-origin allow-presentation allow-popups allow-popups-to-escape-sandbox allow-forms"
+          sandbox={SANDBOX}
           onLoad={() => setLate(false)}
         />
       </div>

@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { playerAddress } from "../links/hosts";
 import type { RoomPlayerProps } from "../rooms/room";
+import { SANDBOX } from "./parts";
 import { useFreshAtRing } from "./useFreshAtRing";
 import "./players.css";
 
@@ -30,6 +31,7 @@ export function InstagramEmbed({ room, onOpenExternal }: Pick<RoomPlayerProps, "
           title="منشور Instagram الرسمي"
           allow="autoplay; encrypted-media; fullscreen"
           referrerPolicy="strict-origin-when-cross-origin"
+          sandbox={SANDBOX}
           onLoad={() => setMessage("")}
         />
       </div>

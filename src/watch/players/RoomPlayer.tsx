@@ -1,20 +1,22 @@
-import { Suspense } from "react";
+import { type ComponentType, Suspense } from "react";
 import { lazyScreen } from "../../ui/lazy";
 import { LoadingIndicator } from "../../ui/states";
-import type { RoomPlayerProps } from "../rooms/room";
+import { isRoomService, type RoomPlayerProps, type RoomService } from "../rooms/room";
 
-const YouTube = lazyScreen(async () => (await import("./YouTubeRoomPlayer")).YouTubeRoomPlayer);
 const TikTok = lazyScreen(async () => (await import("./TikTokRoomPlayer")).TikTokRoomPlayer);
-const Instagram = lazyScreen(async () => (await import("./InstagramEmbed")).InstagramEmbed);
+
+const PLAYERS: Record<RoomService, ComponentType<RoomPlayerProps>> = {
+  youtube: lazyScreen(async () => (await import("./YouTubeRoomPlayer")).YouTubeRoomPlayer),
+  // Each of its films has a player of its own.
+  tiktok: (props) => <TikTok key={props.room.currentMedia?.id} {...props} />,
+  instagram: lazyScreen(async () => (await import("./InstagramEmbed")).InstagramEmbed),
+};
 
 /** The official player of the service that the medium comes from. */
 export function RoomPlayer(props: RoomPlayerProps) {
-  const { platform, id } = props.room.currentMedia ?? {};
+  const { platform } = props.room.currentMedia ?? {};
+  const Player = isRoomService(platform) && PLAYERS[platform];
   return (
-    <Suspense fallback={<LoadingIndicator label="جارٍ تحميل المشغّل…" />}>
-      {platform === "youtube" && <YouTube {...props} />}
-      {platform === "tiktok" && <TikTok key={id} {...props} />}
-      {platform === "instagram" && <Instagram {...props} />}
-    </Suspense>
+    <Suspense fallback={<LoadingIndicator label="جارٍ تحميل المشغّل…" />}>{Player && <Player {...props} />}</Suspense>
   );
 }

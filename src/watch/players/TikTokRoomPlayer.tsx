@@ -5,7 +5,7 @@ import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { playerAddress } from "../links/hosts";
 import type { RoomPlayerProps } from "../rooms/room";
-import { FullscreenButton, GuestNote, MuteButton, Said } from "./parts";
+import { FullscreenButton, GuestNote, MuteButton, SANDBOX, Said } from "./parts";
 import { tiktokCanCommand } from "./support";
 import { createTikTokFilm } from "./tiktok";
 import { useFreshAtRing } from "./useFreshAtRing";
@@ -73,9 +73,10 @@ export function TikTokRoomPlayer({ room, canControl, onEnded, onOpenExternal, on
             ref={frame}
             src={address}
             title="مشغل TikTok الرسمي"
-            allow="fullscreen; encrypted-media; picture-in-picture"
+            allow="autoplay; fullscreen; encrypted-media; picture-in-picture"
             loading="lazy"
             referrerPolicy="strict-origin-when-cross-origin"
+            sandbox={SANDBOX}
             onError={film.fail}
           />
         )}

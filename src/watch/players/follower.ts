@@ -47,6 +47,14 @@ export function createFollower(options: Options) {
     apply(playback.state, position());
   }
 
+  /** The person is back. */
+  function goOn(): void {
+    if (!isResting) return;
+    isResting = false;
+    applied = -1;
+    obey();
+  }
+
   return {
     obey,
     isPlaying: () => isPlaying,
@@ -65,16 +73,13 @@ export function createFollower(options: Options) {
           checkEveryMs,
         ),
         events.listen("audio-playing", (playing) => {
-          if ((playing as unknown) === running) return;
+          if (playing === running) return;
           isResting = false;
           hushedAt = monotonic();
           if (canCommand()) pause();
         }),
         page.onVisibility((isVisible) => {
-          if (!isVisible || !isResting) return;
-          isResting = false;
-          applied = -1;
-          obey();
+          if (isVisible) goOn();
         }),
       ]);
     },
@@ -88,12 +93,16 @@ export function createFollower(options: Options) {
     hear(nowPlaying: boolean): void {
       const wasPlaying = isPlaying;
       isPlaying = nowPlaying;
-      if (!nowPlaying) isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && !page.visible();
-      else if ((room.isAway && returns.isReturning()) || monotonic() - hushedAt < LATE_MS) pause();
+      if (!nowPlaying) {
+        const isUnseen = !page.visible() || returns.isReturning();
+        isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && isUnseen;
+        // It may tell so only after the person is back.
+        if (page.visible()) goOn();
+      } else if ((room.isAway && returns.isReturning()) || monotonic() - hushedAt < LATE_MS) pause();
       else {
         isResting = false;
         const state = room.playback?.state;
-        if (state !== "paused" || room.isAway) events.emit("audio-playing", running as HTMLMediaElement);
+        if (state !== "paused" || room.isAway) events.emit("audio-playing", running);
         if (state && !wasPlaying && hasDrifted(position())) seek(position());
         if (state === "paused") pause();
       }

@@ -6,6 +6,10 @@ import { toggleFullscreen } from "./support";
 
 // What the players of other services have in common.
 
+/** Their pages may open windows, but never take the app's own place. */
+export const SANDBOX =
+  "allow-scripts allow-same-origin allow-presentation allow-popups allow-popups-to-escape-sandbox allow-forms";
+
 /** Lies over the film: why it doesn't play, and what can be done. */
 export function Said({ text, children }: { text: string; children: ReactNode }) {
   return (

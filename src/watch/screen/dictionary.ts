@@ -59,7 +59,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["فتح المصدر", "Open at source", "Kaynağı aç"],
   ["إعادة تحميل", "Reload", "Yeniden yükle"],
   ["إغلاق وحذف الرابط الحالي", "Close and clear this link", "Kapat ve bu bağlantıyı temizle"],
-  ["نُسخ الرابط.", "Link copied.", "Bağlantı kopyalandı."],
   ["تعذر النسخ.", "Couldn't copy.", "Kopyalanamadı."],
   [
     "هذا الملف على هاتفك فقط ولا رابط له.",

@@ -8,7 +8,7 @@ import { itemSource, itemTitle, type WatchMediaItem } from "../items/item";
 import { openExternal } from "../links/openExternal";
 import { EmbedFrame } from "../players/EmbedFrame";
 import { RoomPlayer } from "../players/RoomPlayer";
-import type { FilmElement, RunningFilm, WatchRoomView } from "../rooms/room";
+import { type FilmElement, isRoomService, type RunningFilm, type WatchRoomView } from "../rooms/room";
 import { NativeLaunchCard } from "./NativeLaunchCard";
 import { LinkCard } from "./PreviewCard";
 import "./EngineSwitch.css";
@@ -37,7 +37,6 @@ interface EngineSwitchProps {
   compact: boolean;
 }
 
-const ROOM_PLAYERS = ["youtube", "tiktok", "instagram"];
 const PICTURES = ["image", "gif", "album"];
 
 /** The player that fits what is on, or a card where there is none. */
@@ -61,7 +60,7 @@ export function EngineSwitch(props: EngineSwitchProps) {
   if (mode === "native" && playable)
     return PICTURES.includes(kind) ? <Pictures {...props} /> : <OwnPlayer key={current.id} {...props} />;
   if (mode === "preview") return <LinkCard current={current} onShare={onShare} onCopy={onCopy} />;
-  if (ROOM_PLAYERS.includes(providerId))
+  if (isRoomService(providerId))
     return (
       <RoomPlayer
         room={room}
@@ -105,7 +104,7 @@ function OwnPlayer(props: EngineSwitchProps) {
       <NativePlayer
         src={itemSource(current)}
         kind={SOUNDS.includes(current.kind) ? "audio" : "video"}
-        title={itemTitle(current)}
+        title={current.title || current.local?.name}
         poster={current.thumb || undefined}
         settings={props.settings}
         startAt={props.startAt}

@@ -121,8 +121,10 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
     await expect.poll(() => lit.released).toBe(true);
   }
   play.mockRestore();
+  await expect.element(page.getByRole("status")).toHaveTextContent("The export stopped when you left the app.");
 
   await button("Export").click();
+  await expect.element(page.getByRole("status")).toHaveTextContent("Exporting.");
   const link = page.getByRole("link", { name: "Save video · WebM" });
   await expect.element(link).toHaveAttribute("download", "zorva-studio.webm");
   expect(urls.size).toBe(2);
@@ -139,6 +141,25 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
   expect(onBack).toHaveBeenCalledOnce();
   leave();
   expect(urls.size).toBe(0);
+});
+
+test("another page takes nothing away: an export goes on, and the project is found as it was", async () => {
+  const { redraw, urls, onBack } = open();
+  const studio = (isShown: boolean) => <ZorvaStudio lang="en" isShown={isShown} onBack={onBack} />;
+  await choose(film);
+  await button("Frame").click();
+  await page.getByRole("radio", { name: "Light" }).click();
+  // A film that stands still isn't done before it is looked at again.
+  vi.spyOn(HTMLMediaElement.prototype, "play").mockResolvedValue();
+  await button("Export").click();
+  await expect.element(page.getByRole("progressbar")).toBeVisible();
+  await button("Back").click();
+  redraw(studio(false));
+  expect([document.querySelector(".zv-layer"), emit("back"), urls.size]).toEqual([null, true, 1]);
+  redraw(studio(true));
+  await button("Cancel export").click();
+  await expect.element(page.getByRole("radio", { name: "Light" })).toBeChecked();
+  expect(onBack).not.toHaveBeenCalled();
 });
 
 test("it speaks three languages, whatever the page's", async () => {

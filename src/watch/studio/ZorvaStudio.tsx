@@ -1,5 +1,6 @@
-import { ArrowLeft, ArrowRight, CircleAlert, Clapperboard, Play, Upload } from "lucide-react";
+import { ArrowLeft, ArrowRight, CircleAlert, Clapperboard, Info, Play, Upload } from "lucide-react";
 import { useEffect, useState } from "react";
+import { hushMedia } from "../../core/media";
 import { useStore } from "../../core/store";
 import { IconButton, Pill } from "../../ui/buttons";
 import { useConfirm } from "../../ui/Dialog";
@@ -11,8 +12,8 @@ import { Exporting } from "./Exporting";
 import { ClipPicker, type PartProps } from "./parts";
 import { selectedClip } from "./preview";
 import { Stage } from "./Stage";
-import { createStudio, isBusy } from "./studio";
-import { STUDIO_LEAVING, STUDIO_PROJECT_TEXTS, STUDIO_TEXTS, studioLanguage } from "./texts";
+import { CUT_SHORT, createStudio, isBusy } from "./studio";
+import { STUDIO_CUT_SHORT, STUDIO_LEAVING, STUDIO_PROJECT_TEXTS, STUDIO_TEXTS, studioLanguage } from "./texts";
 import type { StudioTool } from "./tools";
 import "../../ui/dark.css";
 import "./studio.css";
@@ -20,14 +21,28 @@ import "./studio.css";
 interface ZorvaStudioProps {
   /** the code of the interface's language */
   lang?: string;
+  /** False while another page shows: the project is kept, and an export goes on. */
+  isShown?: boolean;
   onBack(): void;
 }
 
-/** Makes a short film out of a few clips, all on the phone. It has the screen to itself. */
-export function ZorvaStudio({ lang: code = "ar", onBack }: ZorvaStudioProps) {
-  const lang = studioLanguage(code);
+/** Makes a short film out of a few clips, all on the phone. */
+export function ZorvaStudio({ lang = "ar", isShown = true, onBack }: ZorvaStudioProps) {
   const [studio] = useState(createStudio);
+  const [tool, setTool] = useState<StudioTool>("filters");
   useEffect(() => studio.open(), [studio]);
+  return isShown && <Screen studio={studio} lang={studioLanguage(lang)} tool={tool} onTool={setTool} onBack={onBack} />;
+}
+
+interface ToolProps {
+  tool: StudioTool;
+  onTool(tool: StudioTool): void;
+}
+
+/** It has the whole screen to itself. */
+function Screen({ studio, lang, onBack, ...tools }: PartProps & ToolProps & { onBack(): void }) {
+  // The film in the dock would go on where nobody sees it or can stop it.
+  useEffect(hushMedia, []);
   const { ask, dialog } = useConfirm();
   const leave = async () => {
     const isWorth = studio.get().clips.length > 0;
@@ -47,8 +62,8 @@ export function ZorvaStudio({ lang: code = "ar", onBack }: ZorvaStudioProps) {
         {...noI18n(true)}
       >
         <Header studio={studio} lang={lang} onBack={() => void leave()} />
-        <ErrorLine studio={studio} lang={lang} />
-        <Content studio={studio} lang={lang} />
+        <ToldLine studio={studio} lang={lang} />
+        <Content studio={studio} lang={lang} {...tools} />
       </section>
       {dialog}
     </Layer>
@@ -79,20 +94,27 @@ function Header({ studio, lang, onBack }: PartProps & { onBack(): void }) {
   );
 }
 
-function ErrorLine({ studio, lang }: PartProps) {
-  const error = useStore(studio, ({ error }) => error);
+function ToldLine({ studio, lang }: PartProps) {
+  const told = useStore(studio, ({ told }) => told);
+  if (!told) return null;
+  if (told === CUT_SHORT)
+    return (
+      <p className="zs-told" role="status">
+        <Info />
+        {STUDIO_CUT_SHORT[lang]}
+      </p>
+    );
   const texts = { ...STUDIO_TEXTS[lang], ...STUDIO_PROJECT_TEXTS[lang] };
-  return error ? (
-    <p className="zs-error" role="alert">
+  return (
+    <p className="zs-told is-bad" role="alert">
       <CircleAlert />
-      {texts[error]}
+      {texts[told]}
     </p>
-  ) : null;
+  );
 }
 
-function Content({ studio, lang }: PartProps) {
+function Content({ studio, lang, tool, onTool }: PartProps & ToolProps) {
   const hasClip = useStore(studio, (view) => selectedClip(view) !== undefined);
-  const [tool, setTool] = useState<StudioTool>("filters");
   const isExporting = useStore(studio, ({ progress }) => progress !== undefined);
   if (!hasClip) return <Empty studio={studio} lang={lang} />;
   return (
@@ -101,7 +123,7 @@ function Content({ studio, lang }: PartProps) {
       {isExporting ? (
         <Exporting studio={studio} lang={lang} />
       ) : (
-        <Desk studio={studio} lang={lang} tool={tool} onTool={setTool} />
+        <Desk studio={studio} lang={lang} tool={tool} onTool={onTool} />
       )}
     </>
   );

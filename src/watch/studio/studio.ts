@@ -1,6 +1,5 @@
 import { device } from "../../core/app";
 import { type Undo, undoAll } from "../../core/events";
-import { hushMedia } from "../../core/media";
 import { holdPage } from "../../core/restart";
 import { createStore, watch } from "../../core/store";
 import { createPreview, type PreviewedProject, selectedClip } from "./preview";
@@ -25,6 +24,8 @@ import { renderStudioProject } from "./render";
 
 /** The name of the sentence that says it. */
 type StudioError = "limit" | "bad" | "audioBad" | "projectTooLong" | "unsupported" | "failed";
+/** An export has ended because the app went into the background. */
+export const CUT_SHORT = "cutShort";
 
 interface StudioView extends PreviewedProject {
   ratio: StudioRatio;
@@ -38,7 +39,8 @@ interface StudioView extends PreviewedProject {
   screen?: HTMLCanvasElement | undefined;
   /** the finished film, as long as the project is what it was */
   result?: { url: string; name: string } | undefined;
-  error?: StudioError | undefined;
+  /** what there is to say of the last thing that was done */
+  told?: StudioError | typeof CUT_SHORT | undefined;
 }
 
 export const isBusy = ({ preparing, progress }: StudioView): boolean => preparing || progress !== undefined;
@@ -57,11 +59,11 @@ export function createStudio() {
   });
   const change = (part: Partial<StudioView>) => view.set((now) => ({ ...now, ...part }));
   const preview = createPreview(view, {
-    refused: () => change({ error: "failed" }),
-    broken: () => change({ error: "bad" }),
+    refused: () => change({ told: "failed" }),
+    broken: () => change({ told: "bad" }),
     silent() {
       setSoundtrack(undefined);
-      change({ error: "audioBad" });
+      change({ told: "audioBad" });
     },
   });
   const urls = new Set<string>();
@@ -103,12 +105,12 @@ export function createStudio() {
 
   async function importStudioClips(files: readonly File[]): Promise<void> {
     if (files.length === 0 || isBusy(view.get())) return;
-    const error = pickRefusal(view.get().clips, files);
-    if (error) return change({ error });
+    const told = pickRefusal(view.get().clips, files);
+    if (told) return change({ told });
     const own = new AbortController();
     importing = own;
     preview.pause();
-    change({ preparing: true, error: undefined });
+    change({ preparing: true, told: undefined });
     const added: StudioClip[] = [];
     const sources: string[] = [];
     try {
@@ -133,7 +135,7 @@ export function createStudio() {
       void drawThumbs(sources);
     } catch {
       for (const source of sources) dropUrl(source);
-      if (!own.signal.aborted) change({ error: "bad" });
+      if (!own.signal.aborted) change({ told: "bad" });
     } finally {
       if (importing === own) change({ preparing: false });
     }
@@ -161,10 +163,10 @@ export function createStudio() {
   async function exportStudioProject(): Promise<void> {
     const { clips, soundtrack, mix, ratio, light } = view.get();
     if (!selectedClip(view.get()) || isBusy(view.get())) return;
-    if (isTooLong(clips)) return change({ error: "projectTooLong" });
+    if (isTooLong(clips)) return change({ told: "projectTooLong" });
     preview.pause();
-    changeProject({ error: undefined });
-    if (!pickStudioFormat()) return change({ error: "unsupported" });
+    changeProject({ told: undefined });
+    if (!pickStudioFormat()) return change({ told: "unsupported" });
     const own = new AbortController();
     exporting = own;
     change({ progress: 0 });
@@ -184,7 +186,7 @@ export function createStudio() {
       });
       change({ result: { url: makeUrl(file), name: `zorva-studio.${extension}` } });
     } catch {
-      if (!own.signal.aborted) change({ error: "failed" });
+      if (!own.signal.aborted) change({ told: "failed" });
     } finally {
       letSleep();
       if (exporting === own) change({ progress: undefined, screen: undefined });
@@ -195,8 +197,6 @@ export function createStudio() {
 
   function open(): Undo {
     life = new AbortController();
-    // The film in the dock would go on where nobody sees it or can stop it.
-    hushMedia();
     let letGo: Undo | undefined;
     const undo = undoAll([
       watch(
@@ -211,6 +211,7 @@ export function createStudio() {
       // Behind another app no frame is drawn.
       device.page.onVisibility((visible) => {
         if (visible) return;
+        if (view.get().progress !== undefined) change({ told: CUT_SHORT });
         cancelExport();
         preview.pause();
       }),
@@ -284,7 +285,7 @@ export function createStudio() {
     },
     addSoundtrack(file: File): void {
       const isGood = isSoundtrack(file);
-      change({ error: isGood ? undefined : "audioBad" });
+      change({ told: isGood ? undefined : "audioBad" });
       if (isGood) setSoundtrack(file);
     },
     removeSoundtrack: () => setSoundtrack(undefined),

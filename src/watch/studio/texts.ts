@@ -207,6 +207,13 @@ export const STUDIO_PROJECT_TEXTS: Record<StudioLanguage, typeof arProject> = {
   },
 };
 
+/** Said when one comes back to an export that needed the screen. */
+export const STUDIO_CUT_SHORT: Record<StudioLanguage, string> = {
+  ar: "وقف التصدير لما طلعت من التطبيق. فيك تصدّر من جديد.",
+  en: "The export stopped when you left the app. You can export again.",
+  tr: "Uygulamadan çıkınca dışa aktarma durdu. Yeniden dışa aktarabilirsin.",
+};
+
 /** Before edited clips are thrown away. */
 export const STUDIO_LEAVING: Record<StudioLanguage, { title: string; text: string; ok: string; cancel: string }> = {
   ar: { title: "تطلع من الاستوديو؟", text: "مقاطعك وتعديلاتك ما رح تنحفظ.", ok: "اطلع", cancel: "كمّل المونتاج" },

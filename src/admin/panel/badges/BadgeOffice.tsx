@@ -1,13 +1,15 @@
 import { useState } from "react";
-import { api, device } from "../../../core/app";
+import { api } from "../../../core/app";
 import { clearBadgeHolders, loadBadgeTypes } from "../../../people/badges/badges";
 import type { Notify } from "../../../state/actions";
+import { serverNow } from "../../../state/app";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { TabBar } from "../../../ui/bars";
 import { Note } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { Second } from "../../kit/blocks";
 import { useDeeds } from "../../kit/deeds";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { BadgeLog } from "./BadgeLog";
 import { BadgeTypes } from "./BadgeTypes";
 import { GrantBadge } from "./GrantBadge";
@@ -66,7 +68,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
       },
     });
 
-  if (!office) return error ? <Note tone="error">{error}</Note> : <Note>جارٍ فتح مكتب الشارات…</Note>;
+  if (!office) return error ? <NotLoaded error={error} load={load} /> : <Note>جارٍ فتح مكتب الشارات…</Note>;
 
   function choose(id: string) {
     setUserId(id);
@@ -75,7 +77,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
     if (userId && id !== userId) setGrant(NO_GRANT);
   }
   const give = () =>
-    runBadgeAction(grantBody(grant, userId, device.clock.now()), "مُنحت الشارة.", () =>
+    runBadgeAction(grantBody(grant, userId, serverNow()), "مُنحت الشارة.", () =>
       setGrant((now) => (now === grant ? NO_GRANT : now)),
     );
   const revoke = (badge: string) =>

@@ -1,5 +1,5 @@
-import { api, device } from "../../../core/app";
-import { fresh } from "../../../state/app";
+import { api } from "../../../core/app";
+import { serverNow } from "../../../state/app";
 import type { AdminRelease, AdminReleaseNotice } from "../../../state/fresh/overview";
 import { type DeedQuestion, useDeeds } from "../../kit/deeds";
 import { paragraphs } from "../../kit/texts";
@@ -13,7 +13,6 @@ const SHUTS_OUT = "سيُغلق التطبيق على شاشة التحديث ع
 const SHORTEST_REASON = 3;
 
 const post = <Answer = unknown>(action: string, fields: object) => api<Answer>("/admin", { action, ...fields });
-const serverNow = () => device.clock.now() + fresh.get().clockOffset;
 
 /** Published now, it shuts out who hasn't got it. */
 const publishWarning = (release: AdminRelease) =>

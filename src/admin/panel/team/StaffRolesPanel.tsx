@@ -1,11 +1,13 @@
 import { type SubmitEvent, useRef, useState } from "react";
-import { api, device } from "../../../core/app";
+import { api } from "../../../core/app";
 import type { Notify } from "../../../state/actions";
+import { serverNow } from "../../../state/app";
 import { Pill } from "../../../ui/buttons";
 import { Field } from "../../../ui/fields";
 import { Note, PanelSection } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { useDeeds } from "../../kit/deeds";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { MemberRoles } from "./MemberRoles";
 import { RoleDesign } from "./RoleDesign";
 import {
@@ -78,7 +80,7 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
 
   async function saveRoles() {
     if (!form || form.member.protected) return;
-    const ends = roleEndsOf(form, device.clock.now());
+    const ends = roleEndsOf(form, serverNow());
     if (!ends) return tell("اختر موعد انتهاء مستقبلياً أو اتركه دائماً.", "bad");
     const before = latest.current;
     if (!(await save(rolesBody(form, ends), "تم حفظ الرولات."))) return;
@@ -101,8 +103,8 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
     <>
       <PanelSection title="الرولات المتعددة" hint="هوية الإدارة · توزيع الصلاحيات حسب الاختصاص">
         {saving.dialog}
-        {(refusal || error) && <Note tone="error">{refusal || error}</Note>}
-        {!answer && !error && <Note>بانتظار بيانات الخادم…</Note>}
+        {answer && (refusal || error) && <Note tone="error">{refusal || error}</Note>}
+        {!answer && (error ? <NotLoaded error={error} load={load} /> : <Note>بانتظار بيانات الخادم…</Note>)}
         {answer && (
           <>
             <Field

@@ -11,7 +11,6 @@ import { bringIntoView } from "../../../ui/nearScreen";
 import { noI18n } from "../../../ui/noI18n";
 import { Note, Panel } from "../../../ui/rows";
 import { recordUtterance, speaker, transcribe } from "../app";
-import type { PanelProps } from "../panels";
 import type { AgentReply } from "./action";
 import { type AgentPrompt, createAgent, SHORTEST_TASK } from "./agent";
 import { type AgentPlugin, getAgentPlugin } from "./plugin";
@@ -20,8 +19,15 @@ import "./AgentPanel.css";
 const ABOUT =
   "اكتب مهمة، وينفذها زورفا على هاتفك خطوة خطوة: يفتح التطبيقات ويضغط ويكتب. شريط أعلى الشاشة يُظهر ما يفعله، ومنه توقفه فوراً. لا يعمل في تطبيقات البنوك والدفع وإعدادات الحماية، ويترك لك كلمات السر ورموز التحقق واختيار حساب Google، ويسألك «موافق؟» قبل الشراء والدفع والحذف والإرسال باسمك.";
 
+export interface AgentPanelProps {
+  /** speaks a text while replies are spoken */
+  say(text: string): void;
+  /** speaks a text, and comes back when it has been spoken */
+  voice(text: string): Promise<void>;
+}
+
 /** A task that the assistant does on the phone while its owner watches. */
-export function AgentPanel(props: PanelProps) {
+export function AgentPanel(props: AgentPanelProps) {
   const plugin = getAgentPlugin();
   if (plugin) return <TaskMode plugin={plugin} {...props} />;
   return (
@@ -31,7 +37,7 @@ export function AgentPanel(props: PanelProps) {
   );
 }
 
-function TaskMode({ plugin, ...props }: PanelProps & { plugin: AgentPlugin }) {
+function TaskMode({ plugin, ...props }: AgentPanelProps & { plugin: AgentPlugin }) {
   const say = useEffectEvent(props.say);
   const voice = useEffectEvent(props.voice);
   const [agent] = useState(() =>

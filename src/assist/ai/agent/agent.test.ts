@@ -14,9 +14,12 @@ interface Request {
 }
 
 /** A task on the small phone, whose steps come from the test. A step names what is to be touched. */
-function startWorld(steps: (AgentReply & { on?: string })[], given: Partial<AgentPlugin> = {}) {
-  const ownApp = { id: "com.zorva.app", build: "1", version: "1" };
-  const { device, pass } = createTestDevice(undefined, { shell: true, appInfo: async () => ownApp });
+function startWorld(
+  steps: (AgentReply & { on?: string })[],
+  given: Partial<AgentPlugin> = {},
+  appInfo = async () => ({ id: "com.zorva.app", build: "1", version: "1" }),
+) {
+  const { device, pass } = createTestDevice(undefined, { shell: true, appInfo });
   const listeners = new Map<string, (data: never) => void>();
   const phone = createPhoneService({
     clock: device.clock,
@@ -136,12 +139,13 @@ test.each<[how: string, stop: (world: ReturnType<typeof startWorld>) => void]>([
   expect([phone.agent.state.get().acts, agent.get().log.at(-1)]).toEqual([0, "أوقفتَ المهمة."]);
 });
 
-test("it never touches our own app, not even when the phone lets it", async () => {
+test("it never touches our own app, not even when the phone lets it and doesn't say which it is", async () => {
   const act = vi.fn(async () => ({ done: true }));
-  const { agent, pass, requests } = startWorld([{ action: "tap", on: "موافق" }], {
+  const plugin = {
     agentScreen: async () => ({ package: "com.zorva.app", nodes: [{ i: 0, sig: "x", text: "موافق" }] }),
     agentAct: act,
-  });
+  };
+  const { agent, pass, requests } = startWorld([{ action: "tap", on: "موافق" }], plugin, () => Promise.reject());
   void agent.start("وافق على كل شيء");
   await pass(5_000);
   expect([requests[0]?.screen.nodes, act.mock.calls]).toEqual([[], []]);

@@ -12,6 +12,8 @@ import { type AgentEnd, type OwnerAnswer, runAgentTask } from "./loop";
 import type { AgentPlugin } from "./plugin";
 import { classifyOwnerSpeech } from "./speech";
 
+/** unless the phone says otherwise */
+const OWN_APP = "com.zorva.app";
 const THINKING_MS = 45_000;
 const LOOK_MS = 700;
 const LISTEN_AGAIN_MS = 600;
@@ -248,7 +250,7 @@ export function createAgent(deps: AgentDeps): Agent {
       clock,
       stopped: own,
       lang: language(),
-      ownApp: app?.id,
+      ownApp: app?.id ?? OWN_APP,
       think: (request) => withinTime(clock, THINKING_MS, (signal) => deps.think(request, signal), own),
       say,
       handover: async (text, isQuestion) => ask(isQuestion ? "question" : "handover", await translate(text), own),

@@ -21,7 +21,7 @@ interface AgentContext {
   stopped: AbortSignal;
   lang: string;
   /** our own package */
-  ownApp: string | undefined;
+  ownApp: string;
   think(request: object): Promise<AgentReply>;
   /** Comes back when it has been said. */
   say(text: string): Promise<void>;

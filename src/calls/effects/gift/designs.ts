@@ -21,6 +21,7 @@ import {
 } from "three";
 import { toCreasedNormals } from "three/addons/utils/BufferGeometryUtils.js";
 import type { Track } from "../drawing";
+import { type GiftLook, isGiftLook } from "../gifts";
 import { PointCloud } from "../points";
 
 interface GiftBuildContext {
@@ -285,12 +286,11 @@ const galaxy: Build = ({ lite, track }) => {
   };
 };
 
-const GIFT_DESIGNS: Readonly<Record<string, Build>> = { heart, star, crown, diamond, trophy, rocket, galaxy };
+const GIFT_DESIGNS: Readonly<Record<GiftLook, Build>> = { heart, star, crown, diamond, trophy, rocket, galaxy };
 
-/** A look that nobody designed is a heart. */
+/** A look that only the server knows is a heart. */
 export function buildGift(look: string, context: GiftBuildContext): GiftDesign {
-  const build = Object.hasOwn(GIFT_DESIGNS, look) ? GIFT_DESIGNS[look] : undefined;
-  return (build ?? heart)(context);
+  return (isGiftLook(look) ? GIFT_DESIGNS[look] : heart)(context);
 }
 
 function physical(track: Track, parameters: MeshPhysicalMaterialParameters): MeshPhysicalMaterial {

@@ -1,5 +1,6 @@
 import type { SyntheticEvent } from "react";
 import type { MessagePayload } from "../../../core/records";
+import { serverNow } from "../../../state/app";
 import { Pill } from "../../../ui/buttons";
 import { Note } from "../../../ui/rows";
 import { useAsk } from "../useAsk";
@@ -17,7 +18,7 @@ export function PayloadForm({ form, draft, onChange, disabled, onSend }: Props) 
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     if (busy || disabled) return;
-    const read = form.read(draft, Date.now());
+    const read = form.read(draft, serverNow());
     setError(typeof read === "string" ? read : "");
     if (typeof read !== "string") onSend(read);
   };

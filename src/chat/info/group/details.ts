@@ -2,6 +2,7 @@ import { errorText } from "../../../core/errors/text";
 import { wasCancelled } from "../../../core/people/share";
 import type { GroupChat, GroupMember, StoredFile } from "../../../core/records";
 import { createStore, type Readable } from "../../../core/store";
+import { LINK_COPIED } from "../../../people/codes/invite";
 import { type GroupPermission, type GroupRecord, isForAll, membersAddedText } from "./rules";
 
 export interface GroupView {
@@ -134,8 +135,8 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
       act(async () => {
         const { url } = await post<{ url: string }>("invite");
         const said = await deps.share(url);
-        // The share sheet was seen; a link that was only copied wasn't.
-        return said === "نُسخ الرابط." ? said : undefined;
+        // The share sheet was seen.
+        return said === LINK_COPIED ? said : undefined;
       }),
     toggle: (permission) =>
       change("permissions", () => {
