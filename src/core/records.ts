@@ -189,6 +189,9 @@ export interface Reaction {
   u: string;
 }
 
+/** letters; the server takes no more */
+export const LONGEST_MESSAGE = 4_000;
+
 export interface Message {
   id: string;
   sender?: string;

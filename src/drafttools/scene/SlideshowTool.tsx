@@ -53,16 +53,18 @@ export function SlideshowTool() {
       <Step>
         <Hint>اختَر حتى ست صور ورتّبها وشغّلها كمونتاج محلي. هالنسخة للمعاينة؛ ما بتصدّر فيديو.</Hint>
         <VisualPicker multiple label="اختَر صور المونتاج" onSelect={choose} />
-        {hasFailed && <Alert>تعذّرت معاينة الملف أو حجم المجموعة كبير.</Alert>}
+        {shown && (
+          <Frame
+            picture={shown.picture}
+            onError={() => {
+              setFailed(true);
+              setPlaying(false);
+            }}
+          />
+        )}
+        {hasFailed && <Alert ref={comeIntoSight}>تعذّرت معاينة الملف أو حجم المجموعة كبير.</Alert>}
         {shown && (
           <>
-            <Frame
-              picture={shown.picture}
-              onError={() => {
-                setFailed(true);
-                setPlaying(false);
-              }}
-            />
             <Line>
               <Fact>{`صورة ${at + 1} من ${slides.length}`}</Fact>
               <Aside icon={<ChevronFirst className="zv-flip" aria-hidden="true" />} onClick={() => go(0)}>
