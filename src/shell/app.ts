@@ -33,6 +33,12 @@ function forgetAddress(): void {
   if (launchUrl) tryLocalJson(FOLLOWED_KEY, launchUrl);
 }
 
+/** Closes what lies over the pages, for what is opened from beside them. */
+export function makeWay(): void {
+  closeAllSheets();
+  closeAddFriend();
+}
+
 export const releases = createReleases({ ...device, config: fresh });
 
 export const arrivals = createArrivals({
@@ -62,10 +68,7 @@ export const arrivals = createArrivals({
     if (account.get().signedIn) forgetAddress();
   },
   forgetAddress,
-  makeWay() {
-    closeAllSheets();
-    closeAddFriend();
-  },
+  makeWay,
 });
 
 export const backNavigation = startBackNavigation({

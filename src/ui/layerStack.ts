@@ -1,4 +1,5 @@
 import { listen, type Undo } from "../core/events";
+import type { Readable } from "../core/store";
 
 /** From below. A dialog that a call opens lies above the call. */
 export const LEVELS = {
@@ -30,6 +31,8 @@ interface OpenLayer {
   box?: HTMLElement | undefined;
   /** covers all below it: the focus stays in its box and in those above */
   modal?: boolean;
+  /** nothing of the page can be seen beside it */
+  fills?: boolean;
 }
 
 /** in the order in which they were opened */
@@ -67,6 +70,15 @@ export function watchCover(height: number, tell: (isCovered: boolean) => void): 
   look();
   return () => watching.delete(look);
 }
+
+/** Whether something fills the screen, so that no page can be seen. */
+export const isFilled: Readable<boolean> = {
+  get: () => open.some(({ fills }) => fills),
+  subscribe(run) {
+    watching.add(run);
+    return () => watching.delete(run);
+  },
+};
 
 /** The highest one that fits, the latest of its height. */
 function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {

@@ -26,6 +26,8 @@ interface LayerProps {
   onEscape?: (() => void) | undefined;
   /** covers all below it and keeps the focus; else touches go through beside it */
   modal?: boolean;
+  /** Nothing of the page can be seen beside it, as with every modal chat and sheet. */
+  fills?: boolean;
   /** Hears when something covers the layer, and when it lies open again: what runs by a clock stands still meanwhile. */
   onCovered?: ((isCovered: boolean) => void) | undefined;
   /** was asked for by something that can't be seen, and so opens above whatever is open */
@@ -42,11 +44,12 @@ const Height = createContext(0);
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
   const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
+  const { fills = modal && (level === "chat" || level === "sheet") } = props;
   const parent = useContext(Height);
   const [height] = useState(() => heightFor(level, parent, fromAfar));
   const [origin] = useState(() => document.activeElement);
   const box = useRef<HTMLDivElement>(null);
-  useOpen({ ...props, height, box, modal });
+  useOpen({ ...props, height, box, modal, fills });
   return createPortal(
     <Height value={height}>
       <div
@@ -71,9 +74,10 @@ interface Opening extends Pick<LayerProps, "onBack" | "onEscape" | "onCovered"> 
   height: number;
   box: RefObject<HTMLElement | null>;
   modal: boolean;
+  fills: boolean;
 }
 
-function useOpen({ height, box, modal, onBack, onEscape, onCovered }: Opening): void {
+function useOpen({ height, box, modal, fills, onBack, onEscape, onCovered }: Opening): void {
   const backLatest = useEffectEvent(() => onBack?.());
   const escapeLatest = useEffectEvent(() => onEscape?.());
   const coveredLatest = useEffectEvent((isCovered: boolean) => onCovered?.(isCovered));
@@ -86,8 +90,9 @@ function useOpen({ height, box, modal, onBack, onEscape, onCovered }: Opening): 
         escape: takesEscape ? () => escapeLatest() : undefined,
         box: box.current ?? undefined,
         modal,
+        fills,
       }),
-    [height, takesBack, takesEscape, box, modal],
+    [height, takesBack, takesEscape, box, modal, fills],
   );
   useEffect(() => {
     if (hearsCover) return watchCover(height, (isCovered) => coveredLatest(isCovered));

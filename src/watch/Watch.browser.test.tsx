@@ -4,6 +4,7 @@ import "../ui/base.css";
 import { device, setSessionIdentity } from "../core/app";
 import { stopAllMedia } from "../core/media";
 import type { AppUser } from "../core/records";
+import { ApiError, ConnectionError } from "../core/server/answer";
 import film from "../media/player/testFilm.webm?url";
 import { Layer } from "../ui/layers";
 import { show } from "../ui/testScreen";
@@ -85,6 +86,16 @@ test("the screen is let go once nothing plays elsewhere", async () => {
   expect(props.onIdle).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ["a room that is gone", new ApiError("أُغلقت غرفتها.", 404), true],
+  ["a lost network", new ConnectionError("لا شبكة."), false],
+])("after %s an invitation is done or waits for another try", async (_, failure, isDone) => {
+  show(<Watch {...props} invitation="token" />);
+  world.api.mockRejectedValue(failure);
+  await page.getByRole("button", { name: "انضمام" }).click();
+  await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[isDone]]);
+});
+
 test("from a chat, which keeps the focus, keys alone reach the dock", async () => {
   const { redraw } = show(<Watch {...props} />);
   await playFile();
@@ -97,8 +108,13 @@ test("from a chat, which keeps the focus, keys alone reach the dock", async () =
     </>,
   );
   await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
+  // All else ends above it, for as long as it stands.
+  const taken = () => Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--film"));
+  await expect.poll(taken).toBeGreaterThan(100);
   await userEvent.tab();
   expect(document.activeElement?.closest(".wp-dock")).not.toBeNull();
   await userEvent.tab({ shift: true });
   await expect.element(page.getByRole("button", { name: "إرسال" })).toHaveFocus();
+  redraw(<Watch {...props} />);
+  expect(taken()).toBe(0);
 });

@@ -5,6 +5,7 @@ import { useStore } from "../core/store";
 import { useBackAction } from "../ui/back";
 import { useConfirm } from "../ui/Dialog";
 import { useStepBack } from "../ui/layers";
+import { isGone } from "./rooms/exchange";
 import { FilmStage } from "./screen/FilmStage";
 import { Pages } from "./screen/Pages";
 import { Sheets } from "./screen/Sheets";
@@ -72,9 +73,15 @@ function useArrivals({ watching, together, ask }: Screen, props: WatchProps): vo
     // Any page can hold such a link, and whoever joins shows the room what they watch.
     const isWanted = await ask({ title: "الانضمام إلى غرفة المشاهدة؟", ok: "انضمام" });
     if (!isWanted) return props.onInvited(true);
-    const isIn = await watching.run(() => together.join(token), "تعذر الانضمام إلى الغرفة.");
+    let isRefused = false;
+    const join = () =>
+      together.join(token).catch((error) => {
+        isRefused = isGone(error);
+        throw error;
+      });
+    const isIn = await watching.run(join, "تعذر الانضمام إلى الغرفة.");
     if (isIn) watching.change({ type: "tab", tab: "room" });
-    props.onInvited(isIn);
+    props.onInvited(isIn || isRefused);
   });
   useEffect(() => {
     if (invitation) void answer(invitation);

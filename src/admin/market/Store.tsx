@@ -77,6 +77,7 @@ export function Store({ store, apps, isLoading, filter, onFilter, onOpen }: Stor
         />
       )}
       <div className="zv-apps">
+        {isLoading && <CardBones />}
         <LongList items={shown} search={`${kind} ${category} ${query}`}>
           {(app) => <AppCard key={app.id} app={app} onOpen={onOpen} />}
         </LongList>
@@ -84,6 +85,21 @@ export function Store({ store, apps, isLoading, filter, onFilter, onOpen }: Stor
     </>
   );
 }
+
+const CardBones = () => (
+  <div className="zv-stretch" aria-hidden="true">
+    {["one", "two", "three", "four"].map((card) => (
+      <div key={card} className="zv-app is-bones">
+        <i className="is-face" />
+        <span>
+          <i />
+          <i />
+          <i />
+        </span>
+      </div>
+    ))}
+  </div>
+);
 
 interface AppCardProps {
   app: MarketApp;

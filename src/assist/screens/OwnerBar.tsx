@@ -14,6 +14,7 @@ import {
 import { type ReactNode, useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { Pill } from "../../ui/buttons";
+import { takesEdge } from "../../ui/edges";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
 import { useAssistSession } from "../session/hooks";
@@ -27,16 +28,7 @@ import "./OwnerBar.css";
 
 const TOLD_AFTER_MS = 300;
 
-/** The page begins below the bar, as below the phone's own. */
-function makeRoom(bar: HTMLElement) {
-  const { style } = document.documentElement;
-  const observer = new ResizeObserver(() => style.setProperty("--sat-help", `${bar.offsetHeight + 8}px`));
-  observer.observe(bar);
-  return () => {
-    observer.disconnect();
-    style.removeProperty("--sat-help");
-  };
-}
+const takesTop = takesEdge("--sat-help", 8);
 
 /** Somebody sees this phone. The first line says who, and ends it; the rest unfolds below. */
 export function AssistOwnerBar({ name }: { name: string }) {
@@ -46,7 +38,7 @@ export function AssistOwnerBar({ name }: { name: string }) {
   if (!session) return null;
   const isControlled = view.controlOn && session.mode === "control";
   return (
-    <section ref={makeRoom} className={isControlled ? "as-bar is-control" : "as-bar"} aria-label="المساعدة عن بُعد">
+    <section ref={takesTop} className={isControlled ? "as-bar is-control" : "as-bar"} aria-label="المساعدة عن بُعد">
       <header className="as-head">
         <button type="button" className="as-fold" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           <Sign isHidden={isHandover(paused) || paused === "left-app"} isControlled={isControlled} />

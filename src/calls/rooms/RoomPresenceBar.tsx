@@ -2,9 +2,10 @@ import { Mic, Phone } from "lucide-react";
 import { useEffect, useEffectEvent } from "react";
 import { listen } from "../../core/events";
 import { useStore } from "../../core/store";
-import { useShownChat } from "../../state/place/shownChat";
 import { Pill } from "../../ui/buttons";
+import { takesEdge } from "../../ui/edges";
 import { Actions } from "../../ui/fields";
+import { isFilled } from "../../ui/layerStack";
 import { Layer } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import { groupCallInvitation, roomSession } from "../app";
@@ -32,33 +33,37 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   );
   return (
     <>
-      {!onRoomsPage && <WayBack onOpen={onOpen} />}
+      <WayBack onOpen={onOpen} onRoomsPage={onRoomsPage} />
       {invite && <Invitation key={invite.id} invite={invite} onOpen={onOpen} />}
     </>
   );
 }
 
-function WayBack({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
-  const isInRoom = useStore(roomSession, ({ room }) => room !== null);
-  const isInChat = useShownChat() !== undefined;
-  if (!isInRoom) return null;
-  // A chat covers the page and what floats over it.
-  return isInChat ? (
-    <Layer level="sheet" scope="room-bar">
-      <RoomBar onOpen={onOpen} />
-    </Layer>
-  ) : (
-    <div ref={raiseButtons} className="rm-bar-place">
-      <RoomBar onOpen={onOpen} />
-    </div>
-  );
-}
+const takesTop = takesEdge("--sat-room", 4);
+const takesFoot = takesEdge("--foot-room", 9);
 
-/** The page's own floating button rests above the bar. */
-function raiseButtons() {
-  const { documentElement: root } = document;
-  root.toggleAttribute("data-room-bar", true);
-  return () => void root.toggleAttribute("data-room-bar", false);
+/** Stands above a page's lower bar, and at the top of whatever fills the screen: nobody forgets an open microphone. */
+function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
+  const isInRoom = useStore(roomSession, ({ room }) => room !== null);
+  const isCovered = useStore(isFilled);
+  if (!isInRoom) return null;
+  return (
+    <>
+      {/* It keeps its place behind what fills the screen, so that nothing has moved when that closes. */}
+      {!onRoomsPage && (
+        <div ref={takesFoot} className={isCovered ? "rm-at-foot is-covered" : "rm-at-foot"}>
+          <RoomBar onOpen={onOpen} />
+        </div>
+      )}
+      {isCovered && (
+        <Layer level="seen" scope="room-bar">
+          <div ref={takesTop} className="rm-at-top">
+            <RoomBar onOpen={onOpen} />
+          </div>
+        </Layer>
+      )}
+    </>
+  );
 }
 
 function RoomBar({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {

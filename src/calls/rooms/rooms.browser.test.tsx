@@ -2,10 +2,12 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import type { Person } from "../../core/records";
 import type { Store } from "../../core/store";
+import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import { roomSession } from "../app";
 import type { Room, RoomMember } from "../records";
 import { GroupCallPicker } from "./GroupCallPicker";
+import { RoomPresenceBar } from "./RoomPresenceBar";
 import { testMember as member } from "./testMember";
 import { VoiceRoomsScreen } from "./VoiceRoomsScreen";
 import { initialRoomView, type RoomListItem, type RoomView } from "./view";
@@ -19,7 +21,10 @@ vi.mock("../effects/RoomFace", () => ({
 }));
 vi.mock("../app", async () => {
   const { createStore } = await import("../../core/store");
-  const plain = ["watchList", "search", "clearError", "dismissGone", "reconnect"].map((name) => [name, vi.fn()]);
+  const plain = ["attend", "watchList", "search", "clearError", "dismissGone", "reconnect"].map((name) => [
+    name,
+    vi.fn(),
+  ]);
   const asked = [
     "create",
     "join",
@@ -35,7 +40,10 @@ vi.mock("../app", async () => {
     "update",
   ];
   const deeds = asked.map((name) => [name, vi.fn(async () => true)]);
-  return { roomSession: { ...createStore({}), ...Object.fromEntries([...plain, ...deeds]) } };
+  return {
+    roomSession: { ...createStore({}), ...Object.fromEntries([...plain, ...deeds]) },
+    groupCallInvitation: createStore(undefined),
+  };
 });
 
 const view = roomSession as unknown as Store<RoomView>;
@@ -147,6 +155,28 @@ test("nobody is put out by a single press, and a sheet goes with its person", as
   await expect.element(out).toBeVisible();
   view.set((now) => ({ ...now, members: [owner] }));
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("whatever fills the screen, the way back to an open microphone stands on it", async () => {
+  view.set({ ...initialRoomView, room, me: owner, micOpen: true });
+  const onOpen = vi.fn();
+  const bar = <RoomPresenceBar key="bar" onOpen={onOpen} onRoomsPage={false} />;
+  const { redraw } = show([bar]);
+  const taken = (edge: string) => Number.parseFloat(document.documentElement.style.getPropertyValue(edge)) > 50;
+  const edges = () => [taken("--foot-room"), taken("--sat-room")];
+  await expect.poll(edges).toEqual([true, false]);
+  redraw([
+    bar,
+    <Layer key="studio" level="sheet" scope="studio" modal>
+      <p style={{ position: "fixed", inset: 0 }}>studio</p>
+    </Layer>,
+  ]);
+  // The page behind keeps its form.
+  await expect.poll(edges).toEqual([true, true]);
+  await button("ميكروفونك يعمل").click();
+  expect(onOpen).toHaveBeenCalledOnce();
+  redraw([bar]);
+  expect(edges()).toEqual([true, false]);
 });
 
 test("only the one who speaks is drawn anew", async () => {

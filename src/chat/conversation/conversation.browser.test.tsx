@@ -71,6 +71,15 @@ test("a keyboard takes from the top of the list: what was read last stays in vie
   await settle();
   expect(below()).toBeLessThan(1);
 
+  // So does the small film, which stands below the newest message.
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty("--film"));
+  style.setProperty("--film", "150px");
+  await settle();
+  const newest = [...list.querySelectorAll(".v2-bubble")].at(-1) as Element;
+  const freed = list.getBoundingClientRect().bottom - newest.getBoundingClientRect().bottom;
+  expect([below() < 1, freed >= 150]).toEqual([true, true]);
+
   list.scrollTop -= 900;
   await settle();
   const before = below();

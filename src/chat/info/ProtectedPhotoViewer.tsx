@@ -23,7 +23,7 @@ export function ProtectedPhotoViewer({ person: { name, avatarUrl }, onClose }: P
   const shown = useObjectUrl(photo);
   useSecureScreen();
   return (
-    <Layer level="dialog" scope="photo" modal onBack={onClose}>
+    <Layer level="dialog" scope="photo" modal fills onBack={onClose}>
       <section
         className="zv-guarded zv-dark"
         role="dialog"

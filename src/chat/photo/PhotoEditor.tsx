@@ -36,7 +36,7 @@ export function PhotoEditor({ file, onDone, onClose }: PhotoEditorProps) {
     if (edited) onDone(edited);
   };
   return (
-    <Layer level="dialog" scope="photo editor" modal onBack={close}>
+    <Layer level="dialog" scope="photo editor" modal fills onBack={close}>
       <section
         className={isWriting ? "pe zv-dark is-writing" : "pe zv-dark"}
         role="dialog"

@@ -8,7 +8,7 @@ export const ViewerScreen = lazyScreen(async () => (await import("./ViewerScreen
 export function MediaViewer(props: MediaViewerProps) {
   if (props.items.length === 0) return null;
   return (
-    <Layer level="dialog" scope="media viewer" modal onBack={props.onClose}>
+    <Layer level="dialog" scope="media viewer" modal fills onBack={props.onClose}>
       <ViewerScreen {...props} />
     </Layer>
   );

@@ -57,7 +57,9 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
   return (
     <NamedTool name="قص الفيديو بأمر مكتوب">
       <Step>
-        <Hint>اكتب «قص من ١٫٢ إلى ٣» أو «trim 00:01 to 00:03». القص بالأمر المكتوب فقط، وما في تشغيل ميكروفون.</Hint>
+        <Hint>
+          اكتب «قص من ١٫٢ إلى ٣» أو «<bdi>trim 00:01 to 00:03</bdi>». القص بالأمر المكتوب فقط، وما في تشغيل ميكروفون.
+        </Hint>
         <VideoPicker name="اختَر فيديو للقص" onFile={choose} />
       </Step>
       {film && (

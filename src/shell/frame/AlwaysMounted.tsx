@@ -9,7 +9,7 @@ import { account, fresh, notify, place } from "../../state/app";
 import { closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { Late } from "../../ui/Late";
 import { lazyScreen } from "../../ui/lazy";
-import { arrivals } from "../app";
+import { arrivals, makeWay } from "../app";
 import { usePreloading } from "./preloading";
 
 /** Nobody opens these, so nobody would ask again for one that was lost: a call would never ring. */
@@ -52,7 +52,7 @@ export function SignedInLayers() {
         <AssistLayer />
       </Late>
       <Late scope="room-bar">
-        <RoomPresenceBar onOpen={() => place.go("voicerooms")} onRoomsPage={onRoomsPage} />
+        <RoomPresenceBar onOpen={openRooms} onRoomsPage={onRoomsPage} />
       </Late>
       <Late scope="call-permission">
         <CallScreenPermissionPrompt />
@@ -63,6 +63,11 @@ export function SignedInLayers() {
       </Late>
     </>
   );
+}
+
+function openRooms() {
+  makeWay();
+  place.go("voicerooms");
 }
 
 /** The way to the staff's site: pressed in the settings, or asked for by the page's address. */

@@ -1,5 +1,6 @@
 import { itemFromLink, type WatchMediaItem } from "../items/item";
 import { capsWith } from "../links/caps";
+import { givenTitle } from "../links/providers";
 import type { RoomMedia } from "./room";
 
 interface Options {
@@ -23,7 +24,7 @@ export async function fetchRoomFilm(media: RoomMedia, options: Options): Promise
   if (fileId) return uploadedFilm(media, await options.privateFile(`/api/file/${encodeURIComponent(fileId)}`));
   await options.detect();
   const item = itemFromLink(url);
-  return item ? { ...item, id, title } : undefined;
+  return item ? { ...item, id, title: givenTitle(title) } : undefined;
 }
 
 const uploadedFilm = ({ id, title = "" }: RoomMedia, file: Blob): WatchMediaItem => ({

@@ -4,11 +4,10 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { pause } from "../../core/pause";
 import type { StoredFile } from "../../core/records";
-import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
-import { createExchange } from "./exchange";
+import { createExchange, isGone } from "./exchange";
 import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
 import {
   type FilmElement,
@@ -175,8 +174,7 @@ export function createTogether(options: Options): Together {
       return true;
     } catch (error) {
       if (roomId !== view.get().roomId) return false;
-      const isGone = error instanceof ApiError && (error.status === 403 || error.status === 404);
-      if (isGone) {
+      if (isGone(error)) {
         // Nobody is left to keep in step with.
         mediaId = "";
         turnFilm("");

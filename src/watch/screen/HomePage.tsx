@@ -82,11 +82,11 @@ function LinkField() {
     } catch {
       return notify("لم يسمح الجهاز بقراءة الحافظة. الصق الرابط يدوياً في الخانة.", "bad");
     }
-    if (!text) return notify("الحافظة فارغة.");
+    if (!text) return notify("الحافظة فارغة.", "bad");
     const [found] = LINK.exec(text) ?? [];
     wish({ link: found ?? text });
     if (found) await play(found);
-    else notify("لم نجد رابطاً في الحافظة.");
+    else notify("لم نجد رابطاً في الحافظة.", "bad");
   }
 
   return (
@@ -190,7 +190,7 @@ function Sources() {
 
 function Recent({ end }: { end: ReactNode }) {
   const { watching, shelf } = useScreen();
-  const recent = useStore(shelf, ({ recent }) => recent);
+  const { answer: recent = [] } = useStore(shelf.recent);
   if (recent.length === 0) return null;
   return (
     <Section title="آخر المشاهدات" end={end}>

@@ -1,8 +1,12 @@
 import { Expand, Maximize2, Minimize2, X } from "lucide-react";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { takesEdge } from "../../ui/edges";
 import { addLayer, LEVELS } from "../../ui/layerStack";
 import { useMiniDock } from "./useMiniDock";
 import "./Stage.css";
+
+/** so far it stands from the end of what is read, at most, and a little more */
+const takesFoot = takesEdge("--film", 44);
 
 interface StageProps {
   /** it stands in a corner, over pages and chats */
@@ -27,6 +31,10 @@ export function Stage({ isDocked, isForeign, isTall, onOpen, onClose, children }
   useLayoutEffect(() => {
     if (isDocked && box.current) return addLayer({ height: LEVELS.dock, box: box.current });
   }, [isDocked]);
+  const coversEnd = isDocked && corner.startsWith("b");
+  useLayoutEffect(() => {
+    if (coversEnd) return takesFoot(box.current);
+  }, [coversEnd]);
   const looks = isDocked
     ? ["wp-dock", `is-${corner}`, size === "l" && "is-large", !barShown && "is-quiet"]
     : ["wp-stage", isTall && "is-tall"];

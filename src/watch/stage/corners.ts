@@ -16,9 +16,6 @@ export function readDockPlace(stored: unknown): DockPlace {
   return { corner: CORNERS.includes(corner) ? (corner as Corner) : "bs", size: size === "l" ? "l" : "s" };
 }
 
-/** above the bottom bar, below the top bar */
-const ABOVE_BAR = 92;
-const BELOW_TOP = 84;
 const ABOVE_COMPOSER = 10;
 
 /** How far from the window's lower edge it has to stay for what one writes in; 0 where there is nothing. */
@@ -29,14 +26,14 @@ interface Room {
   windowHeight: number;
   dockHeight: number;
   composerOffset: number;
-  /** the phone's own room at the lower edge */
-  inset: number;
+  /** how far it stands from the window's edges where nobody writes */
+  top: number;
+  foot: number;
 }
 
 /** With the keyboard up there may be no room at the bottom: it stands at the top of the same side meanwhile. */
-export function usedCorner(corner: Corner, { windowHeight, dockHeight, composerOffset, inset }: Room): Corner {
-  const bottom = Math.max(composerOffset, ABOVE_BAR + inset);
-  const hasRoom = windowHeight - bottom - dockHeight >= BELOW_TOP;
+export function usedCorner(corner: Corner, { windowHeight, dockHeight, composerOffset, top, foot }: Room): Corner {
+  const hasRoom = windowHeight - Math.max(composerOffset, foot) - dockHeight >= top;
   return corner.startsWith("b") && !hasRoom ? (`t${corner[1]}` as Corner) : corner;
 }
 

@@ -16,6 +16,10 @@ import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { type Corner, composerOffset, type DockSize, nearestCorner, readDockPlace, usedCorner } from "./corners";
 
 const STORAGE_KEY = "zorva.watch.mini";
+/** what one writes in, or answers a stranger with */
+const WRITING = ".v2-composer-area, .v2-request-bar";
+/** stands in the corner where lines end */
+const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
 const BAR_MS = 3_000;
 const GUARD_MS = 450;
@@ -49,7 +53,7 @@ interface MiniDock {
 /** Keeps the small player in a corner that it can be dragged out of, and its buttons out of the picture. */
 export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>): MiniDock {
   const [place, setPlace] = useState(() => readDockPlace(readLocalJson(STORAGE_KEY, device.storage)));
-  const [room, setRoom] = useState({ offset: 0, height: 0, window: 0, inset: 0 });
+  const [room, setRoom] = useState({ composerOffset: 0, dockHeight: 0, windowHeight: 0, top: 0, foot: 0 });
   const [barShown, setBarShown] = useState(true);
   const dragged = useRef<Drag>(undefined);
   const guardedUntil = useRef(0);
@@ -69,13 +73,17 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
 
   useLayoutEffect(() => {
     if (!active) return;
+    const below = place.corner === "be" ? `${WRITING}, ${PAGE_BUTTON}` : WRITING;
     const measure = () => {
-      const composer = document.querySelector(".v2-composer-area")?.getBoundingClientRect();
+      if (!box.current) return;
+      const look = getComputedStyle(box.current);
+      const composer = document.querySelector(below)?.getBoundingClientRect();
       const next = {
-        offset: composerOffset(window.innerHeight, composer),
-        height: Math.round(box.current?.offsetHeight ?? 0),
-        window: window.innerHeight,
-        inset: Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--sab")) || 0,
+        composerOffset: composerOffset(window.innerHeight, composer),
+        dockHeight: Math.round(box.current.offsetHeight),
+        windowHeight: window.innerHeight,
+        top: Number.parseFloat(look.getPropertyValue("--dock-top")),
+        foot: Number.parseFloat(look.getPropertyValue("--dock-foot")),
       };
       setRoom((now) =>
         Object.entries(next).every(([name, value]) => now[name as keyof typeof now] === value) ? now : next,
@@ -90,7 +98,7 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       window.removeEventListener("resize", measure);
       window.visualViewport?.removeEventListener("resize", measure);
     };
-  }, [active, box]);
+  }, [active, box, place.corner]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it wakes when it appears
   useEffect(() => {
@@ -146,14 +154,11 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
     onFocusCapture: wake,
   };
 
-  const { offset, height, window: windowHeight, inset } = room;
   return {
-    corner: active
-      ? usedCorner(place.corner, { windowHeight, dockHeight: height, composerOffset: offset, inset })
-      : place.corner,
+    corner: active ? usedCorner(place.corner, room) : place.corner,
     size: place.size,
     drag,
-    style: { "--wp-mini-bottom": `${offset}px` } as CSSProperties,
+    style: { "--wp-mini-bottom": `${room.composerOffset}px` } as CSSProperties,
     barShown,
     toggleSize: () => keep({ ...place, size: place.size === "l" ? "s" : "l" }),
   };

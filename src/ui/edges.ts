@@ -1,0 +1,18 @@
+import type { Undo } from "../core/events";
+
+/**
+ * For what floats at an edge of the screen, as its `ref`: all else makes room for it by the tokens of the edges, for as
+ * long as it stands. `gap` is what lies between them.
+ */
+export const takesEdge =
+  (token: `--${string}`, gap: number) =>
+  (box: HTMLElement | null): Undo | undefined => {
+    if (!box) return undefined;
+    const { style } = document.documentElement;
+    const observer = new ResizeObserver(() => style.setProperty(token, `${box.offsetHeight + gap}px`));
+    observer.observe(box);
+    return () => {
+      observer.disconnect();
+      style.removeProperty(token);
+    };
+  };
