@@ -4,6 +4,7 @@ import type { AppUser, Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
+import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
@@ -66,9 +67,9 @@ export function Composer(props: ComposerProps) {
   }, [draft, isRecording]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
   useLayoutEffect(() => {
-    if (focus === 0) return;
-    box.current?.focus();
-    box.current?.setSelectionRange(caret, caret);
+    if (focus === 0 || !box.current) return;
+    passFocus(box.current);
+    box.current.setSelectionRange(caret, caret);
   }, [focus]);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -84,7 +85,7 @@ export function Composer(props: ComposerProps) {
   const goOn = useCallback(() => {
     const isWriting = document.activeElement?.matches("input, textarea");
     const next = isWriting ? box.current : box.current?.closest<HTMLElement>(".v2-conversation");
-    next?.focus({ preventScroll: true });
+    if (next) passFocus(next);
   }, []);
   const attach = useCallback(
     (file?: File) => {
