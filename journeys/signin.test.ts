@@ -1,7 +1,10 @@
+import type { Page, Request } from "playwright";
 import { expect, test } from "vitest";
 import type {} from "../dev/phone/phone";
+import { makeIdToken } from "../dev/server/tokens";
 import { chooseAccount, createWorld, googleButton } from "./world";
 
+const DAY_MS = 86_400_000;
 const newAccount = "حساب جديد";
 
 test("a newcomer chooses an account and a name, lands at home and stays signed in", async () => {
@@ -62,4 +65,52 @@ test("a known person is at home before any server has answered", async () => {
   await page.reload();
   await page.getByText("أهلاً بعودتك").waitFor();
   await page.getByText("أنت غير متصل بالإنترنت.").waitFor();
+});
+
+test("who has put the phone's clock back stays signed in", async () => {
+  const { open } = await createWorld();
+  const now = Date.now();
+  const page = await open("sara", {
+    async before(page) {
+      // By the phone's clock the token is good for two more days; by the server's it is over.
+      const token = { accessToken: makeIdToken({ account: "user-sara", signedInAt: now }, now - 2 * DAY_MS) };
+      await page.addInitScript(
+        (sts) => {
+          const { setItem } = Storage.prototype;
+          Storage.prototype.setItem = function (key, value) {
+            const user = key.startsWith("firebase:authUser:") && JSON.parse(value);
+            if (user) Object.assign(user.stsTokenManager, sts);
+            setItem.call(this, key, user ? JSON.stringify(user) : value);
+          };
+        },
+        { ...token, expirationTime: now + 2 * DAY_MS },
+      );
+    },
+  });
+  const isHers = (request: Request) => "authorization" in request.headers() && request.url().endsWith("/api/profile");
+  await page.waitForResponse((answer) => answer.ok() && isHers(answer.request()));
+  await page.getByText("أهلاً بعودتك").waitFor();
+});
+
+/** The browser's databases have stopped answering, as happens until it is started anew. "phone" is the phone's own. */
+async function silence(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const { open } = IDBFactory.prototype;
+    IDBFactory.prototype.open = function (name, version) {
+      return name === "phone" ? open.call(this, name, version) : ({} as IDBOpenDBRequest);
+    };
+  });
+}
+
+test("a phone whose database never answers does without it, and a browser says so and signs nobody out", async () => {
+  const { open } = await createWorld();
+  const phone = await open("sara", { phone: true, before: silence });
+  await phone.getByText("كل الدردشات").waitFor();
+
+  const page = await open("sara");
+  await page.getByText("أهلاً بعودتك").waitFor();
+  await silence(page);
+  await page.reload();
+  await page.getByText("التخزين على هذا الجهاز لا يستجيب.").waitFor();
+  await page.getByText("أهلاً بعودتك").waitFor();
 });

@@ -1,8 +1,10 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
 import { type Plugin, parseSync } from "vite";
+import { compileTemplates, looksFilled, type TemplateRule } from "../src/settings/language/templates.ts";
 
 const COLUMNS: Record<string, 1 | 2> = { en: 1, tr: 2 };
-const DICTIONARY = /^(.*\/dictionary\.ts)\?(en|tr)$/;
+const DICTIONARY = /^(.*\/dictionary\.ts)\?(en|tr|values)$/;
 const IN_ONE_LANGUAGE = /\.ts\?(en|tr)$/;
 
 interface Node {
@@ -20,11 +22,23 @@ function rowsOf(node: unknown): string[][] {
   return Object.values(node).flatMap(rowsOf);
 }
 
+const readRows = (file: string): string[][] => rowsOf(parseSync(file, readFileSync(file, "utf8")).program);
+
+function findTemplates(): TemplateRule[] {
+  const files = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((file) =>
+    /[\\/]dictionary\.ts$/.test(file),
+  );
+  const rows = files.flatMap((file) => readRows(join("src", file)));
+  return compileTemplates(rows.map(([arabic = "", english = ""]) => [arabic, english]));
+}
+
 /**
  * `dictionary.ts?en` has the English column alone, so that nobody loads a language that isn't theirs. A file that is
- * asked for as `?en` itself gets its dictionaries so.
+ * asked for as `?en` itself gets its dictionaries so. `?values` has the Arabic column, of the texts that have values or
+ * look as if they had.
  */
 export function languageTexts(): Plugin {
+  let templates: TemplateRule[] | undefined;
   return {
     name: "language-texts",
     enforce: "pre",
@@ -37,10 +51,15 @@ export function languageTexts(): Plugin {
     load(id) {
       const [, file, language] = DICTIONARY.exec(id) ?? [];
       if (!file || !language) return;
-      const { program } = parseSync(file, readFileSync(file, "utf8"));
-      const pairs = rowsOf(program).map((row) => [row[0], row[COLUMNS[language] ?? 1]]);
       this.addWatchFile(file);
-      return `export const rows = ${JSON.stringify(pairs)};`;
+      const column = COLUMNS[language];
+      const rows = readRows(file);
+      if (column) return write(rows.map((row) => [row[0], row[column]]));
+      templates ??= findTemplates();
+      const rules = templates;
+      return write(rows.filter(([arabic = ""]) => looksFilled(rules, arabic)).map(([arabic]) => [arabic, ""]));
     },
   };
 }
+
+const write = (pairs: unknown[][]) => `export const rows = ${JSON.stringify(pairs)};`;

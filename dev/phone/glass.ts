@@ -5,6 +5,7 @@ import type { Mark, PhoneService } from "../handset/service";
 const STYLE = `
   * { box-sizing: border-box; margin: 0; font: 600 16px Cairo, sans-serif }
   body { position: relative; height: 100vh; overflow: hidden; background: #edf1f4; color: #1c232b }
+  main { position: absolute; inset: 0 }
   h1 { position: absolute; top: 6.5%; inset-inline: 20px; font-size: 20px; font-weight: 800 }
   .part { position: absolute; inset-inline: 14px; width: auto; padding: 0 18px; border: 0; border-radius: 14px;
     background: #fff; color: inherit; text-align: start }
@@ -97,9 +98,10 @@ export function coverPage({ state, handset, agent, stop }: PhoneService): void {
       make("i", { className: isControlled ? "is-held" : "" }),
       key("إيقاف", () => stop("owner"), "end"),
     );
+    const app = make("main", {}, make("h1", { textContent: shown.title }), ...parts);
+    const hasBar = isStarted && mayDraw;
     page.body.replaceChildren(
-      make("h1", { textContent: shown.title }),
-      ...parts,
+      app,
       make(
         "nav",
         {},
@@ -108,8 +110,10 @@ export function coverPage({ state, handset, agent, stop }: PhoneService): void {
       ),
       ...marks.map((mark) => drawMark(page, mark)),
       ...(isArmed ? [end] : []),
-      ...(isStarted && mayDraw ? [bar] : []),
+      ...(hasBar ? [bar] : []),
     );
+    // What the bar asks about stays in sight below it.
+    if (hasBar) app.style.insetBlockStart = `${bar.offsetTop + bar.offsetHeight}px`;
     parts[shown.parts.findIndex(({ hasFocus }) => hasFocus)]?.focus();
   }
 

@@ -104,3 +104,14 @@ test("in a call either one begins it, and the other side's first phone takes it"
   expect(see("sara", id)).toBeNull();
   expect(see("sara", id, "two")).toMatchObject({ status: "active" });
 });
+
+test("nobody finds a code by trying: after ten wrong ones a right one doesn't help for ten minutes", () => {
+  const { code } = ask("sara", { action: "create", origin: "code" }).value;
+  const type = (typed: string) => ask("ahmad", { action: "join", code: typed }).status;
+  const tries = Array.from({ length: 10 }, (_, last) => type(`00000${last}`));
+  expect(new Set(tries)).toEqual(new Set([404]));
+  expect(type(code)).toBe(429);
+  town.pass(10 * MINUTE_MS);
+  const next = ask("sara", { action: "create", origin: "code" }).value;
+  expect(type(next.code)).toBe(200);
+});

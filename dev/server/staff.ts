@@ -76,7 +76,7 @@ const BY_PERMISSION: Record<string, readonly Right[]> = {
   store_apps: ["market"],
   telegram_bots: ["bots"],
   finance: [],
-  reports: ["moderation"],
+  reports: ["safety.reports", "safety.appeals"],
   dev_agent: ["devAgent"],
   deputy_roles: ["roles"],
   deputy_sections: ["sections"],

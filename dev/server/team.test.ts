@@ -82,6 +82,12 @@ describe("addresses", () => {
     expect(openTeam().act(who, action, email, more)).toBe(403);
   });
 
+  it("open the queues of reports and appeals to whom the owner gives them", () => {
+    const { ask, act } = openTeam();
+    act("zaid", "store-perms", "rami@gmail.com", { perm: "reports", on: true });
+    expect(ask<AdminOverview>("rami", "/admin").value.capabilities?.safetyQueues).toEqual(["reports", "appeals"]);
+  });
+
   it("let a deputy give roles once the owner permits it", () => {
     const { act } = openTeam();
     act("zaid", "store-perms", "layan@gmail.com", { perm: "deputy_roles", on: true });

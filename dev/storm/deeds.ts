@@ -1,3 +1,4 @@
+import type { PendingMessage } from "../../src/chat/send/pending";
 import type { ChatScope } from "../../src/core/records";
 import type { createSimulatedTown } from "../sim/town";
 import type { Person } from "./phone";
@@ -14,22 +15,25 @@ export interface Stage {
   town: ReturnType<typeof createSimulatedTown>;
   random(): number;
   pick<Item>(items: Item[]): Item;
-  /** every message that has to arrive, by what its phone calls it, with its chat */
-  written: Map<string, string>;
-  /** who wrote it */
-  writers: Map<string, string>;
+  /** every message that has to arrive, by what its phone calls it */
+  written: Map<string, Written>;
+}
+
+interface Written {
+  chat: string;
+  writer: string;
+  /** the same for two that nobody can tell apart */
+  says: string;
 }
 
 type Deed = (person: Person) => void;
 
+/** What a message says, as its phone knows it before it has arrived. */
+export const sayingOf = ({ text, file, payload }: PendingMessage) =>
+  `${file ? "a file: " : (payload?.type ?? "")}${text}`;
+
 /** What may happen to a person at any time, and how often it does beside the others. */
-export function createDeeds({
-  town,
-  random,
-  pick,
-  written,
-  writers,
-}: Stage): Record<string, [share: number, run: Deed]> {
+export function createDeeds({ town, random, pick, written }: Stage): Record<string, [share: number, run: Deed]> {
   let count = 0;
 
   const open = (person: Person) => person.openChat(...pick(CHATS));
@@ -48,8 +52,7 @@ export function createDeeds({
     else actions.sendFromComposer({ payload: { type: "location", latitude: 33.5, longitude: 36.3, label: "" } });
     const own = get().rows.at(-1)?.message;
     if (!own || !("clientId" in own)) return;
-    written.set(own.clientId, `${chat.scope}:${chat.scopeId}`);
-    writers.set(own.clientId, person.id);
+    written.set(own.clientId, { chat: `${chat.scope}:${chat.scopeId}`, writer: person.id, says: sayingOf(own) });
   }
 
   function takeBack({ id, thread }: Person): void {
@@ -86,6 +89,7 @@ export function createDeeds({
     "reloads the page": [8, (person) => person.reload()],
     "finds or loses the network": [8, ({ phone }) => phone.changeWeather({ online: random() < 0.5 })],
     "turns the phone on or off": [5, ({ phone }) => phone.show(random() < 0.6)],
+    "looks at the phone": [15, ({ phone }) => phone.show(true)],
     "scrolls up": [8, ({ thread }) => thread?.actions.scrolled({ above: 0, below: 5_000 })],
     "scrolls down": [8, ({ thread }) => thread?.actions.sawBottom()],
     "asks for older messages": [6, ({ thread }) => thread?.actions.loadOlderMessages()],

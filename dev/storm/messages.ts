@@ -3,7 +3,7 @@ import { LIST_MAX_SPAN, LIST_STEP } from "../../src/chat/thread/window";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm } from "../sim/weather";
-import { CHATS, createDeeds, type Stage } from "./deeds";
+import { CHATS, createDeeds, type Stage, sayingOf } from "./deeds";
 import { createPerson, type Person } from "./phone";
 
 const NAMES = ["sara", "ahmad", "layla"];
@@ -23,7 +23,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   // The town's own luck depends on what the phones do; the plot doesn't.
   const random = seededRandom(seed ^ 0x5bd1e995);
   const pick: Stage["pick"] = (items) => items[Math.floor(random() * items.length)] as (typeof items)[number];
-  const stage: Stage = { town, random, pick, written: new Map(), writers: new Map() };
+  const stage: Stage = { town, random, pick, written: new Map() };
   const people = NAMES.slice(0, 2).map((name, index) =>
     createPerson(town, name, { shell: (seed + index) % 2 === 0, weather: storm }),
   );
@@ -73,21 +73,27 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
   const rows = drawn.map(({ message }) => message);
   // Who reads far up has what is on its way below what is drawn, of which some may have gone.
   const isCut = !atBottom && rows.length >= LIST_MAX_SPAN - LIST_STEP;
-  const pending = new Map(rows.flatMap((row) => ("clientId" in row ? [[row.clientId, row] as const] : [])));
-  const settled = new Set(rows.flatMap((row) => ("phase" in row ? [] : row.id)));
+  const isReading = stage.town.clock.now() - since < FILES_READ_MS;
+  const pending = rows.flatMap((row) => ("clientId" in row ? row : []));
+  // What was taken back says nothing any more by which a phone could know it.
+  const settled = new Set(rows.flatMap((row) => ("phase" in row || row.deleted_at ? [] : row.id)));
   const problems: string[] = [];
-  for (const [clientId, where] of stage.written) {
-    if (where !== nameOf(thread)) continue;
-    const arrived = chat?.posted.get(`${id} ${clientId}`);
-    const row = pending.get(clientId);
+
+  // Of two that say the same nobody can tell which has arrived: they are counted.
+  const own = [...stage.written].filter(([, { chat, writer }]) => chat === nameOf(thread) && writer === id);
+  for (const says of new Set(own.map(([, message]) => message.says))) {
+    const alike = own.filter(([, message]) => message.says === says).map(([clientId]) => clientId);
+    const arrived = (clientId: string) => chat?.posted.get(`${id} ${clientId}`);
+    const shown = pending.filter((row) => sayingOf(row) === says);
     // One that could not be confirmed is shown as such, even when it did arrive.
-    if (row && arrived && settled.has(arrived) && !["failed", "sending"].includes(row.phase))
-      problems.push(`${name} sees "${row.text}" twice`);
-    if (row || arrived || isCut || stage.writers.get(clientId) !== id || stage.town.clock.now() - since < FILES_READ_MS)
-      continue;
+    const onTheWay = shown.filter(({ phase }) => phase !== "failed");
+    if (onTheWay.length > alike.filter((clientId) => !settled.has(arrived(clientId) ?? "")).length)
+      problems.push(`${name} sees "${says}" twice`);
     // Of a chat that the phone knows nothing of, an equal older message may be taken for one that has left unanswered.
-    const isGuessed = unsent().some((message) => message.clientId === clientId && message.posted && !message.after);
-    if (!isGuessed) problems.push(`${name} doesn't see what is on its way: ${clientId}`);
+    const isGuessed = unsent().some((message) => sayingOf(message) === says && message.posted && !message.after);
+    if (isCut || isReading || isGuessed) continue;
+    if (shown.length < alike.filter((clientId) => !arrived(clientId)).length)
+      problems.push(`${name} doesn't see what is on its way: "${says}"`);
   }
 
   const sent = chat?.messages ?? [];
@@ -102,14 +108,12 @@ function confusionOf({ id, name, thread, since, unsent }: Person, stage: Stage):
 
 /** Waits until everybody sees what the server has, trying again whatever had failed, and compares. */
 async function outcome(people: Person[], stage: Stage): Promise<string[]> {
-  const { town, written, writers } = stage;
+  const { town, written } = stage;
   const open = new Set(people.flatMap(({ thread }) => (thread ? nameOf(thread) : [])));
   const lost = () =>
-    [...written].filter(([clientId, where]) => {
-      const isTried = people.some(
-        ({ id, thread }) => id === writers.get(clientId) && thread && nameOf(thread) === where,
-      );
-      return isTried && !chatOf(stage, where)?.posted.has(`${writers.get(clientId)} ${clientId}`);
+    [...written].filter(([clientId, { chat, writer }]) => {
+      const isTried = people.some(({ id, thread }) => id === writer && thread && nameOf(thread) === chat);
+      return isTried && !chatOf(stage, chat)?.posted.has(`${writer} ${clientId}`);
     });
   const isUpToDate = (person: Person) => {
     if (!person.thread) return true;

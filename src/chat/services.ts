@@ -19,7 +19,9 @@ interface ChatServices {
     Storage,
     | "deviceOwner"
     | "generation"
+    | "localKeys"
     | "localRead"
+    | "localRemove"
     | "localWrite"
     | "whileSignedIn"
     | "rowSealing"

@@ -17,7 +17,9 @@ export const storage = createStorage(device);
 export const {
   deviceOwner,
   endSession,
+  localKeys,
   localRead,
+  localRemove,
   localWrite,
   onSessionWipe,
   rowSealing,
@@ -35,7 +37,7 @@ export const sessionGeneration = storage.generation;
 async function loadIdentityClient() {
   await untilPainted();
   const { createIdentityClient } = await import("./identity/client");
-  return createIdentityClient(site, device.native, secureStoreUsable);
+  return createIdentityClient(site, device, secureStoreUsable);
 }
 
 export const server = createServer(device, storage, {

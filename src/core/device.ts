@@ -173,8 +173,8 @@ export interface Identity {
   userId(): string | undefined;
   /** Tells the account at each change, also of another tab, and once as soon as it is known. */
   onChange(run: (id: string | undefined) => void): Undo;
-  /** a fresh ID token, or nothing when nobody is signed in */
-  token(): Promise<string | undefined>;
+  /** An ID token, or nothing when nobody is signed in. `isRefused`: the server doesn't take the last one. */
+  token(isRefused?: boolean): Promise<string | undefined>;
 }
 
 /** An abort signal that fires by itself, on the device's own time. */
@@ -182,19 +182,22 @@ export function timeoutSignal(clock: Clock, ms: number): AbortSignal {
   return startTimeout(clock, ms).signal;
 }
 
-/** Runs a task that a signal ends when its time is up, or when nobody wants it any more. The timer goes with the task. */
+/**
+ * Runs a task that a signal ends when its time is up, or when nobody wants it any more. Each call of `goOn` gives it the
+ * whole time again. The timer goes with the task.
+ */
 export async function withinTime<Result>(
   clock: Clock,
   ms: number,
-  run: (signal: AbortSignal) => Promise<Result>,
+  run: (signal: AbortSignal, goOn: () => void) => Promise<Result>,
   unwanted?: AbortSignal,
 ): Promise<Result> {
-  const { signal, stop, end } = startTimeout(clock, ms);
+  const { signal, goOn, stop, end } = startTimeout(clock, ms);
   const giveUp = () => end(unwanted?.reason);
   if (unwanted?.aborted) giveUp();
   unwanted?.addEventListener("abort", giveUp);
   try {
-    return await run(signal);
+    return await run(signal, goOn);
   } finally {
     stop();
     unwanted?.removeEventListener("abort", giveUp);
@@ -205,11 +208,18 @@ function startTimeout(clock: Clock, ms: number) {
   const controller = new AbortController();
   const abort = () => controller.abort(new DOMException("تأخر الرد. تحقق من الشبكة وأعد المحاولة.", "TimeoutError"));
   const end = (reason: unknown) => controller.abort(reason);
-  return { signal: controller.signal, stop: clock.after(ms, abort), end };
+  let stopWaiting = clock.after(ms, abort);
+  const stop = () => stopWaiting();
+  const goOn = () => {
+    stop();
+    stopWaiting = clock.after(ms, abort);
+  };
+  return { signal: controller.signal, goOn, stop, end };
 }
 
 /** Waits for the task, but no longer than the signal allows. The task itself goes on. */
-export function untilAborted<Result>(task: Promise<Result>, signal: AbortSignal): Promise<Result> {
+export function untilAborted<Result>(task: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {
+  if (!signal) return task;
   return new Promise((resolve, reject) => {
     const abort = () => reject(signal.reason);
     if (signal.aborted) abort();

@@ -8,7 +8,7 @@ export function noI18n(flag: boolean | undefined): { "data-no-i18n"?: "" } {
 }
 
 export function isTranslationExcluded(element: Element | null | undefined, selector: string): boolean {
-  if (!element) return true;
+  if (!element || element.hasAttribute("data-no-i18n")) return true;
   const match = element.closest(selector);
   if (!match) return false;
   return !(match.matches(".v2-bubble") && element.hasAttribute("data-ui"));

@@ -22,6 +22,29 @@ export function Skeleton({ rows = 3, block = false }: { rows?: number; block?: b
   );
 }
 
+/** A list of people or rooms that is still to come. Some rows are as high as two lines and their buttons. */
+export function ListBones({ rows = 7, tall = false }: { rows?: number; tall?: boolean | undefined }) {
+  return (
+    <div className={tall ? "zv-list is-tall" : "zv-list"} role="status" aria-label="جارٍ التحميل">
+      <RowBones rows={rows} />
+    </div>
+  );
+}
+
+/** The same rows in a list that is there already. */
+export function RowBones({ rows }: { rows: number }) {
+  return Array.from({ length: rows }, (_, row) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
+    <div key={row} className="zv-bones is-bones">
+      <i className="is-face" />
+      <span>
+        <i />
+        <i />
+      </span>
+    </div>
+  ));
+}
+
 interface EmptyStateProps {
   icon: ReactNode;
   title: ReactNode;

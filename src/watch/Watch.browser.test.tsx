@@ -4,6 +4,7 @@ import "../ui/base.css";
 import { device, setSessionIdentity } from "../core/app";
 import { stopAllMedia } from "../core/media";
 import type { AppUser } from "../core/records";
+import { ApiError, ConnectionError } from "../core/server/answer";
 import film from "../media/player/testFilm.webm?url";
 import { Layer } from "../ui/layers";
 import { show } from "../ui/testScreen";
@@ -83,6 +84,16 @@ test("the screen is let go once nothing plays elsewhere", async () => {
   redraw(<Watch {...props} active={false} />);
   await page.getByRole("button", { name: "إغلاق المشغل" }).click();
   expect(props.onIdle).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["a room that is gone", new ApiError("أُغلقت غرفتها.", 404), true],
+  ["a lost network", new ConnectionError("لا شبكة."), false],
+])("after %s an invitation is done or waits for another try", async (_, failure, isDone) => {
+  show(<Watch {...props} invitation="token" />);
+  world.api.mockRejectedValue(failure);
+  await page.getByRole("button", { name: "انضمام" }).click();
+  await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[isDone]]);
 });
 
 test("from a chat, which keeps the focus, keys alone reach the dock", async () => {

@@ -5,6 +5,7 @@ import { useStore } from "../core/store";
 import { useBackAction } from "../ui/back";
 import { useConfirm } from "../ui/Dialog";
 import { useStepBack } from "../ui/layers";
+import { isGone } from "./rooms/exchange";
 import { FilmStage } from "./screen/FilmStage";
 import { Pages } from "./screen/Pages";
 import { Sheets } from "./screen/Sheets";
@@ -72,9 +73,15 @@ function useArrivals({ watching, together, ask }: Screen, props: WatchProps): vo
     // Any page can hold such a link, and whoever joins shows the room what they watch.
     const isWanted = await ask({ title: "الانضمام إلى غرفة المشاهدة؟", ok: "انضمام" });
     if (!isWanted) return props.onInvited(true);
-    const isIn = await watching.run(() => together.join(token), "تعذر الانضمام إلى الغرفة.");
+    let isRefused = false;
+    const join = () =>
+      together.join(token).catch((error) => {
+        isRefused = isGone(error);
+        throw error;
+      });
+    const isIn = await watching.run(join, "تعذر الانضمام إلى الغرفة.");
     if (isIn) watching.change({ type: "tab", tab: "room" });
-    props.onInvited(isIn);
+    props.onInvited(isIn || isRefused);
   });
   useEffect(() => {
     if (invitation) void answer(invitation);
@@ -120,5 +127,11 @@ function useSteps({ watching }: Screen, { active = true, onBack }: WatchProps): 
 
 function Busy({ screen: { watching } }: { screen: Screen }) {
   const busy = useStore(watching, ({ busy }) => busy);
-  return busy && <span className="wp-busy id-loader" role="status" aria-label="جارٍ الفتح" />;
+  return (
+    busy && (
+      <span className="wp-busy" role="status" aria-label="جارٍ الفتح">
+        <span className="id-loader" />
+      </span>
+    )
+  );
 }

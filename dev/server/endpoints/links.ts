@@ -11,7 +11,7 @@ const PAGES: Record<string, TownLink> = {
 
 /** TikTok's short links and where they lead. */
 const SHORT_LINKS: Record<string, string> = {
-  "https://vm.tiktok.com/ZMsunset1/": "https://www.tiktok.com/@layla/video/7312345678901234567",
+  "https://vm.tiktok.com/ZMsunset1": "https://www.tiktok.com/@layla/video/7312345678901234567",
 };
 
 export const endpoints: Endpoints = {

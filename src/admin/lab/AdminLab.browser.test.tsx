@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { listen } from "../../core/events";
 import type { AccountFeatures } from "../../core/records";
+import { fresh } from "../../state/app";
 import { button, show } from "../../ui/testScreen";
 import { AdminLab } from "./AdminLab";
 import type { AdminSections } from "./sections";
@@ -35,16 +36,19 @@ beforeEach(() => {
   api.mockReset().mockResolvedValue(answer());
 });
 
-it("keeps the other kind of calls as it is, and says where it happened that it wasn't saved", async () => {
+it("keeps the other kind of calls as a colleague has just set it, and says where it happened that it wasn't saved", async () => {
   show(lab());
+  onRefresh.mockImplementationOnce(async () => {
+    api.mockResolvedValueOnce({ rollout: { audio: "admins", video: "off" } });
+    await fresh.loadFeatures();
+    api.mockRejectedValueOnce(new Error("لا يمكن."));
+  });
   await expect.element(page.getByLabelText("حالة ذكاء زورفا")).toHaveValue("off");
-  api.mockRejectedValueOnce(new Error("لا يمكن."));
   const video = page.getByLabelText("إتاحة مكالمات الفيديو");
   await video.selectOptions("admins");
   await expect.element(page.getByRole("alert")).toHaveTextContent("لا يمكن.");
-  expect(posted()).toEqual([{ action: "rollout", features: { audio: "all", video: "admins" } }]);
+  expect(posted()).toEqual([{ action: "rollout", features: { audio: "admins", video: "admins" } }]);
   await expect.element(video).toHaveValue("off");
-  expect(onRefresh).not.toHaveBeenCalled();
 });
 
 it("saves a section at once, and leaves the testers that aren't saved in their field", async () => {
@@ -57,14 +61,12 @@ it("saves a section at once, and leaves the testers that aren't saved in their f
   await page.getByRole("switch").click();
   await expect.poll(() => onRefresh.mock.calls.length).toBe(2);
 
-  api.mockResolvedValue(answer({ testers: ["a1", "b2", "c3"] }));
+  // Somebody else has taken one out and let another one in.
+  api.mockResolvedValue(answer({ testers: ["d4"] }));
   await button("حفظ المختبرين").click();
-  await expect.element(testers).toHaveValue("a1\nb2\nc3");
-  expect(posted()).toEqual([
-    { modes: { rooms: "testers" } },
-    { testerGroups: ["staff"] },
-    { testers: ["a1", "b2", "c3"] },
-  ]);
+  await expect
+    .poll(posted)
+    .toEqual([{ modes: { rooms: "testers" } }, { testerGroups: ["staff"] }, { testers: ["d4", "b2", "c3"] }]);
 });
 
 it("shows who may not change the sections how they are", async () => {

@@ -2,6 +2,7 @@ import { FlaskConical, Phone } from "lucide-react";
 import { api } from "../../core/app";
 import { startVoiceCall } from "../../core/media";
 import type { AccountFeatures, CallMode, Person } from "../../core/records";
+import { fresh } from "../../state/app";
 import { PageHeader } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Group, Note, PanelSection, Row, Section } from "../../ui/rows";
@@ -54,12 +55,22 @@ export function AdminLab({ features, friends, onRefresh }: AdminLabProps) {
   );
 }
 
+const reachesOf = (rollout: AccountFeatures["rollout"]) => ({
+  audio: rollout?.audio ?? "off",
+  video: rollout?.video ?? "off",
+});
+
 function Rollout({ rollout, onRefresh }: { rollout: AccountFeatures["rollout"]; onRefresh(): Promise<void> }) {
   const { save, busy, outcome } = useSaving(onRefresh);
-  const reaches = { audio: rollout?.audio ?? "off", video: rollout?.video ?? "off" };
+  const reaches = reachesOf(rollout);
   const change = (mode: CallMode, reach: Reach) =>
     void save({
-      run: () => api("/admin", { action: "rollout", features: { ...reaches, [mode]: reach } }),
+      async run() {
+        // Both are saved at once: what a colleague has just changed would be undone.
+        await onRefresh();
+        const now = reachesOf(fresh.get().features.rollout);
+        await api("/admin", { action: "rollout", features: { ...now, [mode]: reach } });
+      },
       failure: "تعذر حفظ التجربة.",
     });
   return (

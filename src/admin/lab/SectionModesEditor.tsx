@@ -4,8 +4,9 @@ import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { Group, Note, Panel, PanelSection, Row, Section } from "../../ui/rows";
 import { useQuestion } from "../../ui/useQuestion";
+import { NotLoaded } from "../kit/NotLoaded";
 import { ChoiceRow } from "./ChoiceRow";
-import { type AdminSections, readIds, SECTION_MODES } from "./sections";
+import { type AdminSections, readIds, SECTION_MODES, withChanges } from "./sections";
 import { useSaving } from "./useSaving";
 
 interface SectionModesEditorProps {
@@ -13,47 +14,56 @@ interface SectionModesEditorProps {
   onChange(): Promise<void>;
 }
 
+const ask = () => api<AdminSections>("/admin-sections");
+
 type Change = Partial<Pick<AdminSections, "modes" | "testerGroups" | "testers">>;
 
 /** Pauses, hides or tries out parts of the app, for everybody at once. */
 export function SectionModesEditor({ onChange }: SectionModesEditorProps) {
-  const { answer, error, load, change } = useQuestion(() => api<AdminSections>("/admin-sections"), {
+  const { answer, error, load, change } = useQuestion(ask, {
     failure: "تعذر تحميل الأقسام.",
   });
   const { save, busy, outcome } = useSaving(async () => {
     await load();
     await onChange();
   });
-  /** not saved yet */
-  const [typed, setTyped] = useState<string>();
+  /** not saved yet, with the list that it was made of */
+  const [typed, setTyped] = useState<{ text: string; from: readonly string[] }>();
   /** what was changed last: how that went stands right below it */
   const [changed, setChanged] = useState<keyof Change>();
   if (!answer)
     return (
       <PanelSection title="أقسام التطبيق">
-        {error ? <Note tone="error">{error}</Note> : <Note>جارٍ التحميل…</Note>}
+        {error ? <NotLoaded error={error} load={load} /> : <Note>جارٍ التحميل…</Note>}
       </PanelSection>
     );
 
   const { sections, modes, canChange, groups, testerGroups, testers } = answer;
-  const text = typed ?? testers.join("\n");
+  const text = typed?.text ?? testers.join("\n");
   const locked = busy || !canChange;
-  const send = (what: Change) => {
-    setChanged(Object.keys(what)[0] as keyof Change);
+  const send = (name: keyof Change, changeOf: (now: AdminSections) => Change) => {
+    setChanged(name);
     void save({
-      run: () => api("/admin-sections", what),
+      async run() {
+        // Whole lists are saved: what a colleague has just changed in them would be undone.
+        const what = changeOf(await ask());
+        await api("/admin-sections", what);
+        return what;
+      },
       success: "حُفظ. يصل التغيير إلى كل الهواتف خلال نصف دقيقة.",
       failure: "تعذر الحفظ.",
-      done() {
+      done(what) {
         change((now) => ({ ...now, ...what, modes: { ...now.modes, ...what.modes } }));
         if (what.testers) setTyped(undefined);
       },
     });
   };
   const switchGroup = (group: string) => {
-    const others = testerGroups.filter((one) => one !== group);
-    send({ testerGroups: others.length < testerGroups.length ? others : [...others, group] });
+    const [from, wanted] = testerGroups.includes(group) ? [[group], []] : [[], [group]];
+    send("testerGroups", (now) => ({ testerGroups: withChanges(now.testerGroups, from, wanted) }));
   };
+  const saveTesters = () =>
+    send("testers", (now) => ({ testers: withChanges(now.testers, typed?.from ?? testers, readIds(text)) }));
 
   return (
     <Section
@@ -70,7 +80,7 @@ export function SectionModesEditor({ onChange }: SectionModesEditorProps) {
             value={modes[key] ?? "on"}
             options={SECTION_MODES}
             disabled={locked}
-            onChange={(mode) => send({ modes: { [key]: mode } })}
+            onChange={(mode) => send("modes", () => ({ modes: { [key]: mode } }))}
           />
         ))}
       </Group>
@@ -98,10 +108,10 @@ export function SectionModesEditor({ onChange }: SectionModesEditorProps) {
           spellCheck={false}
           disabled={locked}
           value={text}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={({ target }) => setTyped({ text: target.value, from: typed?.from ?? testers })}
         />
         {canChange && (
-          <Pill kind="main" disabled={busy} onClick={() => send({ testers: readIds(text) })}>
+          <Pill kind="main" disabled={busy} onClick={saveTesters}>
             حفظ المختبرين
           </Pill>
         )}

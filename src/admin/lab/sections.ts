@@ -23,3 +23,10 @@ export const SECTION_MODES: readonly (readonly [mode: SectionMode, label: string
 
 /** The ids of accounts in a text, whatever stands between them. */
 export const readIds = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
+
+/** A list as it is now, with what somebody has changed in it since it was as in `from`. */
+export function withChanges(now: readonly string[], from: readonly string[], wanted: readonly string[]): string[] {
+  const isDropped = (one: string) => from.includes(one) && !wanted.includes(one);
+  const added = wanted.filter((one) => !from.includes(one));
+  return [...new Set([...now.filter((one) => !isDropped(one)), ...added])];
+}

@@ -67,10 +67,13 @@ it("keeps a ticket that was found by its number until the search is cleared", as
   expect(rows()).toBe(1);
   await search.fill("zv-901");
   (search.element().closest("form") as HTMLFormElement).requestSubmit();
-  await vi.waitFor(() => expect(phone.api).toHaveBeenCalledTimes(4));
+  await vi.waitFor(() => expect(phone.api).toHaveBeenLastCalledWith("/tickets?number=ZV-901"));
   await expect.element(page.getByText("لا نتائج مطابقة")).toBeVisible();
   await new Promise(requestAnimationFrame);
   expect(page.getByText("لا توجد تذاكر بعد").query()).toBeNull();
+  // Other words look through all tickets again, without another press.
+  await search.fill("2");
+  await expect.poll(rows).toBe(1);
   await page.getByRole("button", { name: "مسح البحث" }).click();
   await expect.element(search).toHaveFocus();
   await expect.poll(rows).toBe(2);

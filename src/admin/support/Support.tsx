@@ -87,7 +87,7 @@ export function Support({ profile, openTicket, onOpenTicket, notify, workflowEna
   };
   const type = (text: string) => {
     setSearch(text);
-    if (!text) searchFor("");
+    if (number.current && numberSearched(text) !== number.current) searchFor("");
   };
   const created = (ticket: Ticket) => {
     toHelp();

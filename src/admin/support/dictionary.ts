@@ -218,6 +218,16 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الحد الأقصى {} مرفقات.", "At most {} attachments.", "En fazla {} ek."],
   ["نوع الملف «{}» غير مسموح.", "The file type of “{}” isn't allowed.", "“{}” dosyasının türüne izin verilmiyor."],
   ["{} «{}» أكبر من {}MB.", "{} “{}” is larger than {} MB.", "{} “{}” {} MB sınırını aşıyor."],
+  [
+    "لم يستطع هذا الجهاز حفظ كل المرفقات، وتُرسل التذكرة بدون ما ينقص منها. الناقص: {}",
+    "This device couldn't keep all attachments. The ticket is sent without the missing ones: {}",
+    "Bu cihaz eklerin hepsini saklayamadı. Talep, eksik olanlar olmadan gönderilir: {}",
+  ],
+  [
+    "لم يستطع هذا الجهاز حفظ المرفقات التي اخترتها. اخترها من جديد. العدد: {}",
+    "This device couldn't keep the attachments you chose. Choose them again: {}",
+    "Bu cihaz seçtiğin ekleri saklayamadı. Yeniden seç: {}",
+  ],
   ["رفع المرفق {} من {}", "Uploading file {} of {}", "Dosya yükleniyor: {} / {}"],
   ["تعذر تحميل النموذج.", "The form couldn't be loaded.", "Form yüklenemedi."],
   [

@@ -51,8 +51,12 @@ export function CallRow({ row, isChosen, onChoose }: CallRowProps) {
             <b>{word}</b> · <i>{mode === "video" ? "فيديو" : "صوتية"}</i>
           </span>{" "}
           <span>
-            {outcome === "completed" && !!duration && <bdi dir="ltr">{`· ${formatCallDuration(duration)} `}</bdi>}·{" "}
-            <time>{time}</time>
+            {outcome === "completed" && !!duration && (
+              <>
+                · <bdi dir="ltr">{formatCallDuration(duration)}</bdi>{" "}
+              </>
+            )}
+            · <time>{time}</time>
           </span>
         </>
       }

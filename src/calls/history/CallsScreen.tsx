@@ -9,7 +9,8 @@ import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
 import { useStepBack } from "../../ui/layers";
 import { Group, Note, Row } from "../../ui/rows";
-import { EmptyState, Skeleton } from "../../ui/states";
+import { SearchField } from "../../ui/SearchField";
+import { EmptyState, ListBones } from "../../ui/states";
 import { useLoading } from "../../ui/useLoading";
 import { CallRow } from "./CallRow";
 import { MutualCallbackPanel } from "./MutualCallbackPanel";
@@ -101,16 +102,15 @@ export function CallsScreen({ accountId, onBack, notify }: CallsScreenProps) {
       ) : (
         <Offers key={accountId} hasAccount={accountId !== ""} />
       )}
-      <input
+      <SearchField
         className="zv-field"
-        type="search"
         placeholder="ابحث بالاسم"
         aria-label="ابحث بالاسم"
         value={search}
-        onChange={({ target }) => setSearch(target.value)}
+        onChange={setSearch}
       />
       <TabBar tabs={CALL_FILTERS} value={filter} onChange={setFilter} label="تصفية" />
-      {!rows && !hasFailed && <Skeleton rows={6} />}
+      {!rows && !hasFailed && <ListBones />}
       {!rows && hasFailed && (
         <EmptyState
           icon={<Phone />}

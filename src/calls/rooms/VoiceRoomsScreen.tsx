@@ -6,7 +6,7 @@ import { PageHeader, TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Note } from "../../ui/rows";
 import { SearchField } from "../../ui/SearchField";
-import { EmptyState, Skeleton } from "../../ui/states";
+import { EmptyState, ListBones } from "../../ui/states";
 import { roomSession } from "../app";
 import { CreateRoomDialog } from "./CreateRoomDialog";
 import { ROOM_SHELVES, type RoomShelf, roomOnShelf } from "./shelves";
@@ -79,7 +79,7 @@ function RoomList({ onBack }: Pick<VoiceRoomsScreenProps, "onBack">) {
         clears
       />
       <TabBar label="الغرف" tabs={tabs} value={shelf} onChange={setShelf} />
-      {!listLoaded && !error && <Skeleton rows={6} />}
+      {!listLoaded && !error && <ListBones rows={4} tall />}
       {listLoaded && shown.length === 0 && (
         <EmptyState icon={<MicVocal />} title={emptyText(text, shelf)} hint="افتح غرفة وادعُ أصدقاءك للانضمام." />
       )}

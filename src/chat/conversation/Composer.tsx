@@ -1,12 +1,14 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
-import type { AppUser, Person } from "../../core/records";
+import { type KeyboardEvent, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { chatRef } from "../../core/chatRef";
+import { type AppUser, LONGEST_MESSAGE, type Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
 import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
+import { reviewIn } from "../attach/reviews";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
@@ -94,6 +96,10 @@ export function Composer(props: ComposerProps) {
     },
     [thread, goOn],
   );
+  const goOnReviewing = useEffectEvent(() => {
+    if (reviewIn(chatRef(scope, scopeId))) attach();
+  });
+  useEffect(() => goOnReviewing(), []);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
@@ -190,7 +196,7 @@ export function Composer(props: ComposerProps) {
               ref={box}
               rows={1}
               dir="auto"
-              maxLength={4000}
+              maxLength={LONGEST_MESSAGE}
               aria-label="رسالتك"
               placeholder="رسالة"
               value={draft}

@@ -1,4 +1,4 @@
-import { Plus } from "lucide-react";
+import { FolderPlus } from "lucide-react";
 import type { ChatFolder } from "../../core/records";
 import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
@@ -35,7 +35,7 @@ export function FolderChips({ folders, filter, onFilter, onManage }: FolderChips
       {chip("unread", "غير المقروءة")}
       {folders.map(({ id, name }) => chip(id, name, true))}
       <button type="button" className="zv-chip is-add" aria-label="إدارة المجلدات" onClick={onManage}>
-        <Plus />
+        <FolderPlus />
         {folders.length === 0 && <span>مجلد جديد</span>}
       </button>
     </div>

@@ -4,21 +4,22 @@ import { useStore } from "../../core/store";
 import { actions, perform } from "../../state/app";
 import { useToldError } from "../../state/useOwnError";
 import { Pill } from "../../ui/buttons";
-import { EmptyState } from "../../ui/states";
-import "./ListFaces.css";
+import { EmptyState, ListBones } from "../../ui/states";
 
 interface ListFaceProps {
   /** the list is known, from the device or the server */
   known: boolean;
   load(): Promise<unknown>;
+  /** its rows have two lines and buttons */
+  tall?: boolean;
   children: ReactNode;
 }
 
 /** A list, or what stands for it until it is known. */
-export function ListFace({ known, load, children }: ListFaceProps) {
+export function ListFace({ known, load, tall, children }: ListFaceProps) {
   const failed = useStore(actions, ({ error }) => error !== "");
   if (known) return children;
-  return failed ? <ListFailed load={load} /> : <ListBones />;
+  return failed ? <ListFailed load={load} /> : <ListBones tall={tall} />;
 }
 
 function ListFailed({ load }: Pick<ListFaceProps, "load">) {
@@ -34,28 +35,6 @@ function ListFailed({ load }: Pick<ListFaceProps, "load">) {
       }
     />
   );
-}
-
-function ListBones() {
-  return (
-    <div className="zv-list" role="status" aria-label="جارٍ التحميل">
-      <ChatBones rows={7} />
-    </div>
-  );
-}
-
-/** Rows of chats that are still to come. */
-export function ChatBones({ rows }: { rows: number }) {
-  return Array.from({ length: rows }, (_, row) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
-    <div key={row} className="zv-chat is-bones">
-      <i className="is-face" />
-      <span className="zv-chat-main">
-        <i />
-        <i />
-      </span>
-    </div>
-  ));
 }
 
 interface EmptyListProps {

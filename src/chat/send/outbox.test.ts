@@ -14,12 +14,12 @@ const photo = (clientId: string, at: number) => message(clientId, at, { file: ne
 
 /** `restart` is the next run of the app on the same phone. */
 function phone() {
-  const { device, keep } = createTestDevice();
+  const { device, keep, cache } = createTestDevice();
   const restart = () => {
     const storage = createStorage(device);
     return { ...createOutbox(device.storage, storage), storage };
   };
-  return { keep, restart };
+  return { keep, cache, restart };
 }
 const names = (rows: PendingMessage[]) => rows.map(({ clientId }) => clientId);
 
@@ -35,6 +35,16 @@ test("what is unsent outlives the run, each chat's own and its writer's alone, o
   const rows = restart().textsOf(chat, "me");
   expect(names(rows)).toEqual(["early", "late"]);
   expect(rows[1]).toEqual(message("late", 2, { replyTo: "m1" }));
+});
+
+test("a photo lies on the phone whole or not at all, and one that was sent leaves nothing there", async () => {
+  const { cache, restart } = phone();
+  const outbox = restart();
+  outbox.saveToOutbox(chat, photo("a", 1));
+  expect(cache.size).toBe(1);
+  outbox.dropFromOutbox("me", "a");
+  await outbox.filesOf(chat, "me");
+  expect(cache.size).toBe(0);
 });
 
 test("files saved and dropped at the same time undo none of each other", async () => {

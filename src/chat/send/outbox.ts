@@ -11,10 +11,12 @@ const SENT_MAX = 60;
 const sentKey = (userId: string) => `zorva2.outbox-sent:${userId}`;
 
 interface Sent {
-  /** client ids of what has left and wasn't answered */
-  posted: string[];
+  /** what has left and wasn't answered: its client id, and the id that its file had */
+  posted: (readonly [clientId: string, fileId: string])[];
   /** the server's id and the client id */
   confirmed: (readonly [id: string, clientId: string])[];
+  /** client ids of what was taken back: another tab may be sending it, too */
+  takenBack: string[];
 }
 
 interface Entry extends ChatKey {
@@ -39,21 +41,11 @@ export type Outbox = ReturnType<typeof createOutbox>;
 /** Keeps every own message on the device until the server has it. Storage may refuse; then it lives as long as the page. */
 export function createOutbox(
   keep: KeyValue,
-  { localRead, localWrite, generation }: Pick<Storage, "localRead" | "localWrite" | "generation">,
+  storage: Pick<Storage, "localKeys" | "localRead" | "localRemove" | "localWrite">,
 ) {
+  const { localKeys, localRead, localRemove, localWrite } = storage;
   const dropped = new Set<string>();
-  let fileWork: Promise<unknown> = Promise.resolve();
-
-  /** The list of files is read, changed and written back: one change at a time, or they undo each other. */
-  function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-    const turn = fileWork.then(work);
-    fileWork = turn.catch(() => {});
-    return turn;
-  }
-
-  const listKey = (userId: string) => `${userId}:outbox-files`;
   const fileKey = (userId: string, clientId: string) => `${userId}:outbox-file:${clientId}`;
-  const readList = async (userId: string) => (await localRead<string[]>(listKey(userId))) ?? [];
 
   function readOutbox(): Record<string, OutboxTextEntry> {
     const entries = readLocalJson(OUTBOX_KEY, keep);
@@ -71,45 +63,33 @@ export function createOutbox(
       writeOutbox({ ...readOutbox(), [clientId]: { ...entry, payload } });
       return;
     }
-    const began = generation();
-    void inTurn(async () => {
-      await localWrite(fileKey(sender, clientId), { ...entry, options, file }, began);
-      const list = await readList(sender);
-      if (!list.includes(clientId)) await localWrite(listKey(sender), [...list, clientId], began);
-    });
+    void localWrite(fileKey(sender, clientId), { ...entry, options, file });
   }
 
   const readSent = (userId: string): Sent => {
     const kept = readLocalJson(sentKey(userId), keep) as Partial<Sent> | null;
-    return { posted: kept?.posted ?? [], confirmed: kept?.confirmed ?? [] };
+    return { posted: kept?.posted ?? [], confirmed: kept?.confirmed ?? [], takenBack: kept?.takenBack ?? [] };
   };
+  const writeSent = (userId: string, change: Partial<Sent>) =>
+    tryLocalJson(sentKey(userId), { ...readSent(userId), ...change }, keep);
 
   /** Before a message leaves: if no answer comes, it may stand in the chat all the same. */
-  function notePosted(userId: string, clientId: string): void {
-    const { posted, confirmed } = readSent(userId);
-    if (!posted.includes(clientId)) tryLocalJson(sentKey(userId), { posted: [...posted, clientId], confirmed }, keep);
+  function notePosted(userId: string, clientId: string, fileId = ""): void {
+    const { posted } = readSent(userId);
+    const isNoted = posted.some(([one, file]) => one === clientId && file === fileId);
+    if (!isNoted) writeSent(userId, { posted: [...posted, [clientId, fileId]] });
   }
 
   /** `id`: what the server calls the message that it has taken. */
   function dropFromOutbox(userId: string, clientId: string, id?: string): void {
     const { posted, confirmed } = readSent(userId);
-    if (id || posted.includes(clientId)) {
-      const left = posted.filter((one) => one !== clientId).slice(-SENT_MAX);
+    if (id || posted.some(([one]) => one === clientId)) {
+      const left = posted.filter(([one]) => one !== clientId).slice(-SENT_MAX);
       const known = id ? [...confirmed, [id, clientId] as const].slice(-SENT_MAX) : confirmed;
-      tryLocalJson(sentKey(userId), { posted: left, confirmed: known }, keep);
+      writeSent(userId, { posted: left, confirmed: known });
     }
     dropped.add(clientId);
-    const began = generation();
-    void inTurn(async () => {
-      const list = await readList(userId);
-      if (!list.includes(clientId)) return;
-      await localWrite(fileKey(userId, clientId), null, began);
-      await localWrite(
-        listKey(userId),
-        list.filter((id) => id !== clientId),
-        began,
-      );
-    });
+    void localRemove(fileKey(userId, clientId));
     const { [clientId]: entry, ...others } = readOutbox();
     if (entry) writeOutbox(others);
   }
@@ -122,6 +102,14 @@ export function createOutbox(
     saveToOutbox,
     notePosted,
     dropFromOutbox,
+
+    /** Its writer doesn't want it to go out any more. */
+    takeBack(userId: string, clientId: string): void {
+      writeSent(userId, { takenBack: [...readSent(userId).takenBack, clientId].slice(-SENT_MAX) });
+      dropFromOutbox(userId, clientId);
+    },
+    isTakenBack: (userId: string, clientId: string) => readSent(userId).takenBack.includes(clientId),
+
     /** The latest messages that the server has confirmed: its id and the phone's of each. */
     sentBy: (userId: string) => readSent(userId).confirmed,
 
@@ -134,28 +122,28 @@ export function createOutbox(
     },
 
     /** The same for those with a file. */
-    filesOf(chat: ChatKey, userId: string): Promise<PendingMessage[]> {
-      return inTurn(async () => {
-        const rows: PendingMessage[] = [];
-        for (const clientId of await readList(userId)) {
-          const entry = await localRead<OutboxFileEntry>(fileKey(userId, clientId));
-          if (isOf(chat, userId)(entry) && entry?.file instanceof Blob)
-            rows.push(restored(clientId, entry, readSent(userId)));
-        }
-        // Some may have been sent while the others were read.
-        return rows.filter(({ clientId }) => !dropped.has(clientId)).sort(byAge);
-      });
+    async filesOf(chat: ChatKey, userId: string): Promise<PendingMessage[]> {
+      const rows: PendingMessage[] = [];
+      const start = fileKey(userId, "");
+      for (const key of await localKeys(start)) {
+        const entry = await localRead<OutboxFileEntry>(key);
+        if (isOf(chat, userId)(entry) && entry?.file instanceof Blob)
+          rows.push(restored(key.slice(start.length), entry, readSent(userId)));
+      }
+      // Some may have been sent while the others were read.
+      return rows.filter(({ clientId }) => !dropped.has(clientId)).sort(byAge);
     },
   };
 }
 
 function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted }: Sent): PendingMessage {
   const { scope: _, scopeId: __, ...row } = entry;
+  const departures = posted.filter(([one]) => one === clientId);
   return {
     ...row,
     id: `pending-${clientId}`,
     clientId,
     phase: "sending",
-    ...(posted.includes(clientId) && { posted: true }),
+    ...(departures.length > 0 && { posted: true, leftWith: departures.flatMap(([, fileId]) => fileId || []) }),
   };
 }

@@ -43,7 +43,9 @@ export interface PendingMessage {
   posted?: boolean;
   /** the how-manieth to leave in this run; nothing: it has left in an earlier one */
   left?: number;
-  /** the server's id of the uploaded file, which is never uploaded twice */
+  /** every file id with which it has left: a later run uploads the file anew, and the server may have the first one */
+  leftWith?: string[];
+  /** the server's id of the uploaded file, which this run never uploads twice */
   fileId?: string;
 }
 

@@ -59,6 +59,7 @@ function start(more: Partial<SendQueueOptions> = {}) {
     ...more,
   };
   const queue = createSendQueue(options, outbox);
+  const openTab = () => createSendQueue(options, createOutbox(device.storage, storage));
   queue.watch(sara, () => {
     for (const { text, phase, stage, progress } of queue.unsentIn(sara)) {
       const line = `${text}: ${phase === "sending" ? `${stage} ${Math.round((progress ?? 0) * 100)}%` : phase}`;
@@ -74,7 +75,7 @@ function start(more: Partial<SendQueueOptions> = {}) {
     const files = await outbox.filesOf(chat, "me");
     return [...outbox.textsOf(chat, "me"), ...files].map(({ text }) => text).sort();
   };
-  return { queue, send, pass, uploads, posts, posted, failures, news, reports, shown, kept };
+  return { queue, openTab, send, pass, uploads, posts, posted, failures, news, reports, shown, kept };
 }
 
 test("a photo is prepared, uploaded and posted, and each step is told", async () => {
@@ -122,6 +123,19 @@ test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: 
   expect(shown("hi")).toMatchObject(end);
   expect(await kept()).toEqual(isKept ? ["hi"] : []);
   expect(reports).toEqual(report);
+});
+
+test("a film whose network is gone waits, and goes on once something moves again", async () => {
+  const { send, pass, uploads, shown } = start();
+  send(photo("film"));
+  await pass(0);
+  uploads[0]?.progress(1, 8);
+  expect(shown("film")?.stage).toBe("uploading");
+  uploads[0]?.fail(cutOff());
+  await pass(1_000);
+  expect([uploads.length, shown("film")?.stage]).toEqual([2, "waiting"]);
+  uploads[1]?.progress(2, 8);
+  expect(shown("film")).toMatchObject({ stage: "uploading", sentBytes: 2 });
 });
 
 test("two files upload at a time, the others wait for their turn", async () => {
@@ -193,6 +207,20 @@ test("what is cancelled is gone at once, also while it waits for its turn, and i
   expect(posted()).toEqual(["text"]);
   expect(uploads).toHaveLength(1);
   expect(await kept()).toEqual([]);
+});
+
+test("what is taken back in one tab isn't sent by another that has the same chat open", async () => {
+  const { openTab, queue, send, pass, posted, failures } = start();
+  failures.set("no", Array.from({ length: 5 }, cutOff));
+  send(message("no"));
+  const other = openTab();
+  await pass(15_000);
+  failures.set("no", [cutOff()]);
+  void other.open(sara, "me");
+  await pass(0);
+  expect(queue.cancel("no")).toBe(true);
+  await pass(1_000);
+  expect([posted(), other.unsentIn(sara)]).toEqual([[], []]);
 });
 
 test("signing out ends what is on its way, unposted, and leaves it to its writer's outbox", async () => {

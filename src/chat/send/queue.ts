@@ -92,12 +92,10 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     if (unsent.get(entry.message.clientId) === entry) tell(entry.chat);
   }
 
-  /** It is no longer shown, kept or carried; what is under way ends by itself. */
+  /** It is no longer shown or carried; what is under way ends by itself. */
   function drop(entry: Unsent): void {
-    const { sender, clientId } = entry.message;
     stop(entry, "ended");
-    unsent.delete(clientId);
-    quietly(() => outbox.dropFromOutbox(sender, clientId));
+    unsent.delete(entry.message.clientId);
     tell(entry.chat);
   }
 
@@ -109,7 +107,11 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
   /** False when the step failed for good or the message is to go no further. */
   async function attempt(entry: Unsent, run: Run, step: () => Promise<void>): Promise<boolean> {
+    const { sender, clientId } = entry.message;
     for (let tries = 1; !run.stop; tries++) {
+      // That may have happened in another tab, where its chat is open as well.
+      if (outbox.isTakenBack(sender, clientId)) drop(entry);
+      if (run.stop) return false;
       try {
         await step();
         return true;
@@ -121,6 +123,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
           return false;
         }
       }
+      if (needsUpload(entry.message)) change(entry, { stage: "waiting" });
       await wait(retryDelay(tries - 1));
     }
     return false;
@@ -135,19 +138,26 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
   async function upload(entry: Unsent, run: Run, file: File): Promise<void> {
     if (run.stop) return;
-    change(entry, { stage: "preparing" });
+    const isFirstTry = !entry.message.prepared;
+    if (isFirstTry) change(entry, { stage: "preparing" });
     const prepared = entry.message.prepared ?? (await options.prepare(file, entry.message.options));
     const hash = await options.hash(prepared).catch(() => undefined);
     if (run.stop) return;
     const resumes = hash !== undefined && quietly(() => options.resumable?.(prepared)) === true;
-    change(entry, { prepared, totalBytes: prepared.size, resumes, stage: "uploading" });
+    // A later try may meet no network either: it waits until something moves.
+    change(entry, { prepared, totalBytes: prepared.size, resumes, ...(isFirstTry && { stage: "uploading" }) });
 
     let shownPercent: number | undefined;
     const progress = (sent: number, total: number) => {
-      if (run.stop) return;
+      if (run.stop || entry.message.fileId) return;
       const part = total > 0 ? Math.min(1, sent / total) : 0;
       const percent = Math.floor(part * 100);
-      const fields = { sentBytes: Math.min(sent, total), totalBytes: total, progress: part };
+      const fields = {
+        stage: "uploading",
+        sentBytes: Math.min(sent, total),
+        totalBytes: total,
+        progress: part,
+      } as const;
       if (percent === shownPercent) Object.assign(entry.message, fields);
       else change(entry, fields);
       shownPercent = percent;
@@ -159,17 +169,23 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   }
 
   async function post(entry: Unsent): Promise<void> {
-    const { sender, clientId, text, payload, fileId, replyTo } = entry.message;
-    outbox.notePosted(sender, clientId);
-    if (!entry.message.posted) departures++;
-    change(entry, { stage: "posting", posted: true, ...(!entry.message.posted && { left: departures }) });
+    const { sender, clientId, text, payload, fileId, replyTo, posted = false, leftWith = [] } = entry.message;
+    outbox.notePosted(sender, clientId, fileId);
+    if (!posted) departures++;
+    change(entry, {
+      stage: "posting",
+      posted: true,
+      ...(!posted && { left: departures }),
+      ...(fileId && { leftWith: [...new Set([...leftWith, fileId])] }),
+    });
     try {
       const { id } = checked(await options.post({ ...entry.chat, text, payload, fileId, replyTo, clientId }));
       confirmed = new Map(confirmed).set(id, clientId);
       outbox.dropFromOutbox(sender, clientId, id);
       change(entry, { id, phase: "sent" });
     } catch (error) {
-      if (isRefusal(error)) entry.message = { ...entry.message, posted: false };
+      // An earlier try may have arrived all the same.
+      if (isRefusal(error)) entry.message = { ...entry.message, posted };
       throw error;
     }
   }
@@ -264,6 +280,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       const entry = unsent.get(clientId);
       const { phase, stage } = entry?.message ?? {};
       if (!entry || phase === "sent" || (phase === "sending" && stage === "posting")) return false;
+      outbox.takeBack(entry.message.sender, clientId);
       drop(entry);
       return true;
     },

@@ -46,7 +46,8 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, timestamp: arrivals.newest });
 
   function markRead(): void {
-    const isSeen = isOpen() && get().reader.atBottom && deps.device.page.visible();
+    const { reader, isCovered } = get();
+    const isSeen = isOpen() && reader.atBottom && !isCovered && deps.device.page.visible();
     if (!isSeen || arrivals.incoming <= marks.read) return;
     marks = { ...marks, read: arrivals.newest };
     tell("read").catch(() => {

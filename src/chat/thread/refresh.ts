@@ -10,6 +10,9 @@ import type { ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 import { LIST_STEP, NEW_READER } from "./window";
 
+/** so long a request may be overtaken on its way */
+const OVERTAKEN_MS = 60_000;
+
 /** Brings the chat's messages from the device and the server onto the screen. */
 export function createRefresh(context: ThreadContext) {
   const { deps, chat, get, set, isOpen } = context;
@@ -41,7 +44,8 @@ export function createRefresh(context: ThreadContext) {
     try {
       const store = await deps.store();
       const answer = await store.refresh(scope, scopeId, since);
-      noteSeen(answer.messages, left);
+      // What the phone itself holds may have come by another answer since.
+      noteSeen(answer.messages, answer.offline ? deps.queue.departures() : left, answer.serverTime);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
       await marks.afterAnswer(take(answer, confirmed));
       if (isCurrent() && !answer.offline) endFailure();
@@ -60,12 +64,18 @@ export function createRefresh(context: ThreadContext) {
     }
   }
 
-  /** What stood there before an own message left can't be that message. */
-  function noteSeen(rows: Message[], left: number): void {
+  /**
+   * What stood there before an own message left can't be that message. `left` had left when the rows were asked for;
+   * the youngest by the server's clock may have come since.
+   */
+  function noteSeen(rows: Message[], left: number, serverTime = 0): void {
     const { sightings } = get();
-    const isNews = ({ id, sender }: Message) =>
-      sender === chat.me.id && !((sightings.seen.get(id) ?? left + 1) <= left);
-    const news = rows.filter(isNews).map(({ id }) => [id, left] as const);
+    const leftBefore = ({ created_at }: Message) =>
+      serverTime - created_at < OVERTAKEN_MS && serverTime > 0 ? deps.queue.departures() : left;
+    const news = rows
+      .filter(({ sender }) => sender === chat.me.id)
+      .map((row) => [row.id, leftBefore(row)] as const)
+      .filter(([id, count]) => count < (sightings.seen.get(id) ?? Number.POSITIVE_INFINITY));
     if (news.length > 0) set({ sightings: { ...sightings, seen: new Map([...sightings.seen, ...news]) } });
   }
 

@@ -79,7 +79,7 @@ describe("an own message stands in the list once", () => {
 
   it("for each of several photos without a word", () => {
     const photo = (id: string) =>
-      pending("", 0, { id, clientId: id, file: new File([], "1.jpg"), fileId: `file-${id}` });
+      pending("", 0, { id, clientId: id, file: new File([], "1.jpg"), leftWith: [`file-${id}`, `new-${id}`] });
     const arrived = message("1", 5, { text: "", file_id: "file-b" });
     expect(shownIds([photo("a"), photo("b")], [arrived])).toEqual(["1", "a"]);
   });

@@ -34,6 +34,8 @@ export interface ThreadState {
   sightings: Sightings;
   twins: Twins;
   reader: Reader;
+  /** something lies over the chat: nobody reads it */
+  isCovered: boolean;
   scroll?: ScrollTarget;
   selected: string[];
   stars: string[];
@@ -48,7 +50,7 @@ export interface ThreadState {
   rights: Required<ThreadRights>;
 }
 
-export const firstState = (stars: string[]): ThreadState => ({
+export const firstState = (stars: string[], draft: string): ThreadState => ({
   history: NO_HISTORY,
   loaded: "not yet",
   isLoadingOlder: false,
@@ -56,10 +58,11 @@ export const firstState = (stars: string[]): ThreadState => ({
   sightings: { confirmed: new Map(), seen: new Map() },
   twins: new Map(),
   reader: NEW_READER,
+  isCovered: false,
   selected: [],
   stars,
   translations: new Map(),
-  composer: EMPTY_COMPOSER,
+  composer: { ...EMPTY_COMPOSER, draft, caret: draft.length },
   search: { state: "closed" },
   pin: 0,
   error: "",

@@ -22,6 +22,21 @@ describe("an open chat", () => {
     expect(requests.slice(2)).toMatchObject([{ kind: "read", timestamp: created_at }]);
   });
 
+  it("tells nothing as read that comes behind something else, until it lies open again", async () => {
+    const { start, pass, push, write, asked } = createWorld();
+    const { setCovered } = start().open();
+    await pass(0);
+    asked();
+    setCovered(true);
+    write("ali", "3");
+    push();
+    await pass(0);
+    expect(asked()).toEqual(["page", "delivered"]);
+    setCovered(false);
+    await pass(0);
+    expect(asked()).toEqual(["read"]);
+  });
+
   it("marks nothing that was read on another device", async () => {
     const { start, pass, page, next, asked, messages } = createWorld();
     const read = messages[2]?.created_at ?? 0;
@@ -171,6 +186,7 @@ describe("an own message", () => {
   it("stands in the list while that loads, though an equal older one comes with it", async () => {
     const { start, pass, next, page, write } = createWorld(0);
     write("me", "وينك؟");
+    await pass(60_000);
     const [first, sent] = [heldAnswer(), heldAnswer()];
     next.set("page", [first.answer]);
     next.set("send", [sent.answer]);
@@ -181,6 +197,23 @@ describe("an own message", () => {
     first.give(page());
     await pass(0);
     expect(texts()).toEqual(["وينك؟", "وينك؟"]);
+  });
+
+  it("stands there once when it has overtaken the question for the list", async () => {
+    const { start, pass, next, page, push, write } = createWorld(1);
+    const { say, texts } = start().open();
+    await pass(0);
+    const [asked, sent] = [heldAnswer(), heldAnswer()];
+    next.set("page", [asked.answer]);
+    next.set("send", [sent.answer]);
+    push();
+    await pass(0);
+    say("هلا");
+    await pass(0);
+    write("me", "هلا");
+    asked.give(page());
+    await pass(0);
+    expect(texts()).toEqual(["0", "هلا"]);
   });
 
   it("stays the same row from its first moment, however late the answer to it comes", async () => {
@@ -274,6 +307,21 @@ describe("an own message", () => {
     app.open();
     await pass(0);
     expect(requests.filter(({ kind }) => kind === "send")).toMatchObject([{ text: "سر", as: "me" }]);
+  });
+
+  it("that is half-written waits in its chat until it is sent or emptied, and for nobody else", async () => {
+    const { start, write } = createWorld(0);
+    const draft = (me?: string) => start().open({}, me).get().composer.draft;
+    const { actions, say } = start().open();
+    actions.type("شو رأيك", 3);
+    actions.startEdit(write("me", "قديم"));
+    actions.type("جديد", 4);
+    expect(draft()).toBe("شو رأيك");
+    actions.cancelEdit();
+    say("شو رأيك؟");
+    expect(draft()).toBe("");
+    actions.type("سر", 2);
+    expect(draft("other")).toBe("");
   });
 });
 

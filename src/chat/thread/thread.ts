@@ -3,6 +3,8 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
+import { writtenIn } from "./composer";
+import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
 import { createMessageActions } from "./messageActions";
@@ -25,14 +27,14 @@ const NOTICE_MS = 4_200;
 
 /** One open chat: what it shows, and everything that can be done in it. */
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
-  const { clock, events, network, page } = deps.device;
+  const { clock, events, network, page, storage } = deps.device;
   const merge = keepLast(mergeRows);
   const recognise = keepLast((before: Twins, pending: PendingMessage[], { older, latest }: History, known: Sightings) =>
     findTwins(before, pending, [...older, ...latest], known),
   );
   const present = createPresenter(chat);
   const plain = keepLast(plainVisibleMessages);
-  let state = firstState(readStars(deps.device.storage, chat));
+  let state = firstState(readStars(storage, chat), readDraft(storage, chat));
   let rows: RowMessage[] = [];
   let openings = 0;
   let isOpen = false;
@@ -41,7 +43,9 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
+    const written = writtenIn(state.composer);
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
+    if (writtenIn(state.composer) !== written) keepDraft(storage, chat, writtenIn(state.composer));
     if (change.notice) {
       endNotice();
       endNotice = clock.after(NOTICE_MS, () => set({ notice: "" }));
@@ -131,11 +135,16 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       if (before.closed && isOpen) outgoing.restoreOutbox();
     },
 
+    setCovered(isCovered) {
+      set({ isCovered });
+      refreshes.markRead();
+    },
+
     open() {
       const opening = ++openings;
       isOpen = true;
       refreshes.forget();
-      set({ reader: NEW_READER });
+      set({ reader: NEW_READER, isCovered: false });
       noteActivity();
       void refreshes.firstPaint();
       void refreshes.refresh();

@@ -10,7 +10,7 @@ export type Twins = ReadonlyMap<string, string>;
 export interface Sightings {
   /** own messages whose confirmation has come: by the server's id, the client id */
   confirmed: ReadonlyMap<string, string>;
-  /** by the server's id of an own row: how many messages had left when the answer that brought it was asked for */
+  /** by the server's id of an own row: how many messages had left by the time it was seen */
   seen: ReadonlyMap<string, number>;
 }
 
@@ -46,7 +46,6 @@ const saysTheSame = (message: PendingMessage, row: Message) =>
   row.sender === message.sender &&
   row.created_at > (message.after ?? message.created_at) &&
   row.text === message.text &&
-  // A photo that an earlier run has uploaded is known by nothing but its caption.
-  (message.fileId ? row.file_id === message.fileId : !!row.file_id === !!message.file) &&
+  (message.file ? !!message.leftWith?.includes(row.file_id ?? "") : !row.file_id) &&
   (row.reply_to ?? undefined) === message.replyTo &&
   row.payload?.type === message.payload?.type;

@@ -1,5 +1,6 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { ChatScope } from "../../core/records";
+import { useCover } from "../../ui/layers";
 import { openThread } from "../app";
 import type { Thread, ThreadRights } from "./types";
 
@@ -14,5 +15,7 @@ export function useThread({ scope, scopeId, profile, closed, canModerate }: Opti
   const [thread] = useState(() => openThread({ scope, scopeId, me: { id: profile.id, name: profile.name } }));
   useEffect(() => thread.setRights({ closed, canModerate }), [thread, closed, canModerate]);
   useEffect(() => thread.open(), [thread]);
+  const watchCover = useEffectEvent(useCover());
+  useEffect(() => watchCover(thread.setCovered), [thread]);
   return thread;
 }

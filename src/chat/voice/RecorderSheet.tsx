@@ -10,8 +10,8 @@ import "./RecorderSheet.css";
 interface RecorderSheetProps {
   recorder: VoiceRecorder;
   view: Exclude<RecorderView, { phase: "idle" }>;
-  /** px from the top of the page to the finger that holds */
-  pressedAt: number;
+  /** the button under the finger that holds, in px: its middle from the page's top, its edge from the end of the line */
+  pressedAt: { middle: number; side: number };
   /** what is shown of a finished recording */
   children: ReactNode;
 }
@@ -25,10 +25,11 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
   const isHeld = view.phase === "holding";
   const isStill = view.phase === "starting" || ("isPaused" in view && view.isPaused);
   const classes = ["rec27", isReview ? "is-review" : isHeld ? "is-hold" : "is-locked", isStill && "is-paused"];
+  const finger = { "--finger": `${pressedAt.middle}px`, "--finger-side": `${pressedAt.side}px` };
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
     <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={recorder.discard}>
-      <div className={classes.filter(Boolean).join(" ")} style={{ "--finger": `${pressedAt}px` } as CSSProperties}>
+      <div className={classes.filter(Boolean).join(" ")} style={finger as CSSProperties}>
         <div className="rec27-sheet" role="dialog" aria-modal="true" aria-label={title}>
           <header>
             <h2>{title}</h2>

@@ -48,8 +48,8 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
   const tellActive = useEffectEvent((isActive: boolean) => props.onRecordingChange?.(isActive));
   const [recorder] = useState(() => createVoiceRecorder((file) => recorded(file)));
   const view = useStore(recorder);
-  /** where the finger went down, and the middle of the button that it met */
-  const press = useRef({ x: 0, y: 0, middle: 0 });
+  /** where the finger went down, and where the button lies that it met */
+  const press = useRef({ x: 0, y: 0, middle: 0, side: 0 });
   const [speed, setSpeed] = useState(1);
 
   const isIdle = view.phase === "idle";
@@ -80,9 +80,10 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           event.preventDefault();
           const { currentTarget, clientX: x, clientY: y, pointerId } = event;
           if (!event.isPrimary || event.button !== 0) return;
-          const { top, height } = currentTarget.getBoundingClientRect();
+          const { top, height, left, right } = currentTarget.getBoundingClientRect();
+          const side = document.dir === "ltr" ? innerWidth - right : left;
           currentTarget.setPointerCapture(pointerId);
-          press.current = { x, y, middle: top + height / 2 };
+          press.current = { x, y, middle: top + height / 2, side };
           recorder.press();
         }}
         onPointerMove={follow}
@@ -118,12 +119,12 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
         </button>
       )}
       {isIdle && view.note && (
-        <p className="vr-error" role="alert">
+        <p className={view.isReady ? "vr-note is-good" : "vr-note"} role="alert">
           {view.note}
         </p>
       )}
       {isActive && !isIdle && (
-        <RecorderSheet recorder={recorder} view={view} pressedAt={press.current.middle}>
+        <RecorderSheet recorder={recorder} view={view} pressedAt={press.current}>
           {view.phase === "review" && (
             <RecorderReview
               key={view.file.name}

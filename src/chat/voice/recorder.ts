@@ -18,8 +18,8 @@ const LEAST_LEVEL = 0.06;
 const SILENCE: number[] = Array(LEVEL_BARS).fill(LEAST_LEVEL);
 
 export type RecorderView =
-  /** `note` says what to do now, or why nothing was recorded. */
-  | { phase: "idle"; note: string }
+  /** `note` says why nothing was recorded or, `isReady`, that now it can be. */
+  | { phase: "idle"; note: string; isReady: boolean }
   /** `again`: in place of a recording that was listened to */
   | { phase: "starting"; again: boolean }
   | Recording
@@ -62,7 +62,7 @@ export function createVoiceRecorders(phone: RecorderPhone) {
 
 function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorded: (file: File) => void) {
   const { clock, events, media, permission } = phone;
-  const view = createStore<RecorderView>({ phase: "idle", note: "" });
+  const view = createStore<RecorderView>({ phase: "idle", note: "", isReady: false });
   const levels = createStore(SILENCE);
   let life: Life | undefined;
   let pressedAt = 0;
@@ -83,12 +83,12 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
   }
 
   /** Whatever runs ends, and nothing is left of it. */
-  function drop(note = ""): void {
+  function drop(note = "", isReady = false): void {
     const { take, end } = life ?? {};
     life = undefined;
     take?.drop();
     end?.();
-    view.set((now) => (now.phase === "idle" && now.note === note ? now : { phase: "idle", note }));
+    view.set((now) => (now.phase === "idle" && now.note === note ? now : { phase: "idle", note, isReady }));
   }
 
   async function start(isDictation: boolean): Promise<void> {
@@ -105,7 +105,7 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
         throw new Error("التسجيل غير مدعوم على هذا الجهاز؛ يمكنك إرفاق ملف صوتي.");
       const isNew = await isNewlyGranted();
       if (life !== own) return;
-      if (isNew) return drop("تم تفعيل الميكروفون. اضغط على زر التسجيل مرة أخرى.");
+      if (isNew) return drop("تم تفعيل الميكروفون. اضغط على زر التسجيل مرة أخرى.", true);
       const stream = await media.microphone(phone.wishes());
       if (life === own) record(own, stream);
       else stopTracks(stream);

@@ -19,7 +19,7 @@ export function createBrowserDevice(identity: Identity): Device {
     },
     events,
     storage,
-    cache: createCacheStore(),
+    cache: createCacheStore(browserClock),
     network,
     page,
     media: browserMedia,

@@ -1,9 +1,13 @@
-import type { CacheStore } from "../device";
+import type { CacheStore, Clock } from "../device";
 
 const STORE = "cache";
+const PATIENCE_S = 5;
 
-/** The browser's indexed database that holds the local cache. */
-export function createCacheStore(): CacheStore {
+/**
+ * The browser's indexed database that holds the local cache. Now and then one never answers until the phone or the
+ * browser is started anew: then everything fails at once with a "TimeoutError", after one wait for all.
+ */
+export function createCacheStore(clock: Pick<Clock, "every">): CacheStore {
   let opened: Promise<IDBDatabase> | undefined;
 
   function open(): Promise<IDBDatabase> {
@@ -12,16 +16,27 @@ export function createCacheStore(): CacheStore {
       const request = indexedDB.open("zorva-device-v2", 1);
       request.onupgradeneeded = () => request.result.createObjectStore(STORE);
       request.onsuccess = () => {
+        stopWaiting();
         // The browser may close a database that was idle or cleared.
         request.result.onclose = forget;
         resolve(request.result);
       };
-      request.onerror = () => reject(request.error);
+      request.onerror = () => {
+        stopWaiting();
+        forget();
+        reject(request.error);
+      };
+      // Counted: after a phone has slept, any time would be over.
+      let seconds = 0;
+      const stopWaiting = clock.every(1_000, () => {
+        if (++seconds < PATIENCE_S) return;
+        stopWaiting();
+        reject(new DOMException("The database doesn't answer.", "TimeoutError"));
+      });
     });
     const forget = () => {
       if (opened === opening) opened = undefined;
     };
-    opening.catch(forget);
     opened = opening;
     return opening;
   }

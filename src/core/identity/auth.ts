@@ -45,14 +45,15 @@ export function createIdentityService(clock: Clock, load: (() => Promise<Auth>) 
         stop?.();
       };
     },
-    async token() {
+    async token(isRefused = false) {
       try {
         const service = await fetching;
         // Until the service has said who is signed in, a request would go out as nobody's.
         await service?.authStateReady();
-        return await service?.currentUser?.getIdToken();
+        return await service?.currentUser?.getIdToken(isRefused);
       } catch (error) {
         if (SIGNED_OUT_CODE.test((error as { code?: string }).code ?? "")) return undefined;
+        if (error instanceof ConnectionError) throw error;
         // Sent without a token, a request would look like one of somebody who signed out.
         throw new ConnectionError("تعذر الاتصال بخدمة الحساب. تحقق من الشبكة وأعد المحاولة.", { cause: error });
       }

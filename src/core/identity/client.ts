@@ -7,25 +7,57 @@ import {
   initializeAuth,
   type Persistence,
 } from "firebase/auth";
-import type { Native, SecureStorePlugin } from "../device";
+import type { Device, SecureStorePlugin } from "../device";
+import { ConnectionError } from "../server/answer";
 import type { Site } from "../site";
 
 /**
  * Sets the identity service up. The window that chooses an account brings an outside script along, so it is handed to
  * the sign-in call and not to this instance.
  */
-export function createIdentityClient(
+export async function createIdentityClient(
   { identity, identityEmulator }: Site,
-  { shell, secureStore }: Native,
+  { native: { shell, secureStore }, cache }: Pick<Device, "native" | "cache">,
   secureStoreUsable: () => Promise<boolean>,
-): Auth {
+): Promise<Auth> {
+  const isSilent = await cache.get("").then(
+    () => false,
+    ({ name }) => name === "TimeoutError",
+  );
+  // The sign-in lies in the browser's database: without its answer, everybody would look signed out.
+  if (isSilent && !(await secureStoreUsable()))
+    throw new ConnectionError("التخزين على هذا الجهاز لا يستجيب. أغلق المتصفح أو التطبيق تماماً ثم افتحه من جديد.");
+  // The client would wait for it in more than one place.
+  if (isSilent) Object.defineProperty(window, "indexedDB", { value: undefined });
   const browserStores = [indexedDBLocalPersistence, browserLocalPersistence];
-  const auth = initializeAuth(initializeApp(identity), {
-    persistence: shell ? [secureStorePersistence(secureStore, secureStoreUsable), ...browserStores] : browserStores,
-  });
+  const stores = shell ? [secureStorePersistence(secureStore, secureStoreUsable), ...browserStores] : browserStores;
+  const auth = initializeAuth(initializeApp(identity), { persistence: stores.map(withSoundTimes) });
   if (identityEmulator) connectAuthEmulator(auth, identityEmulator, { disableWarnings: true });
   auth.languageCode = "ar";
   return auth;
+}
+
+/** so long a token lasts */
+const TOKEN_MS = 3_600_000;
+
+interface KeptUser {
+  stsTokenManager?: { expirationTime?: number };
+}
+
+/**
+ * The client takes a token for good by the phone's clock. Where that was put back, it would show its service one that is
+ * over, be refused, and forget the sign-in. One that would last longer than any does is handed out as one that is over.
+ */
+function withSoundTimes(store: Persistence): Persistence {
+  class SoundTimes extends (store as unknown as new () => { _get(key: string): Promise<KeptUser | null> }) {
+    override async _get(key: string): Promise<KeptUser | null> {
+      const user = await super._get(key);
+      const token = user?.stsTokenManager;
+      if (!token?.expirationTime || token.expirationTime <= Date.now() + TOKEN_MS) return user;
+      return { ...user, stsTokenManager: { ...token, expirationTime: 0 } };
+    }
+  }
+  return SoundTimes as unknown as Persistence;
 }
 
 /** Keeps the sign-in in the phone's secure store. The identity service makes the instance itself. */

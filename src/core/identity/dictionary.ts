@@ -47,6 +47,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Giriş sırasında sunucu geç yanıt verdi. Bağlantını kontrol edip tekrar dene.",
   ],
   [
+    "التخزين على هذا الجهاز لا يستجيب. أغلق المتصفح أو التطبيق تماماً ثم افتحه من جديد.",
+    "Storage on this device doesn't respond. Close the browser or the app completely, then open it again.",
+    "Bu cihazdaki depolama yanıt vermiyor. Tarayıcıyı veya uygulamayı tamamen kapatıp yeniden aç.",
+  ],
+  [
     "لا يوجد اتصال بالإنترنت. تحقق من الشبكة وأعد المحاولة.",
     "No internet connection. Check your network and try again.",
     "İnternet bağlantısı yok. Ağını kontrol edip tekrar dene.",

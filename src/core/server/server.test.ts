@@ -88,6 +88,30 @@ describe("a request", () => {
     expect(await answer).toMatchObject({ name: "TimeoutError" });
   });
 
+  it.each([
+    ["a request", (server) => server.api("/x")],
+    ["a download", async (server) => JSON.parse(await (await server.privateFile("/x")).text())],
+  ] as [string, (server: ReturnType<typeof app>["server"]) => Promise<unknown>][])(
+    "gives %s one more try with a new token when the phone's clock has kept an old one",
+    async (_, ask) => {
+      const { server, device, sent } = app((_, { headers }) =>
+        new Headers(headers).get("authorization") === "Bearer new"
+          ? json({ done: 1 })
+          : json({ error: "من أنت؟" }, 401),
+      );
+      let token = "old";
+      device.identity.token = async (isRefused) => {
+        if (isRefused) token = "new";
+        return token;
+      };
+      expect(await ask(server)).toEqual({ done: 1 });
+      expect(sent).toHaveLength(2);
+      device.identity.token = async () => "unknown";
+      await expect(ask(server)).rejects.toMatchObject({ status: 401 });
+      expect(sent).toHaveLength(4);
+    },
+  );
+
   it("fails when the connection breaks in the middle of a good answer", async () => {
     const body = new ReadableStream({ start: (stream) => stream.error(new TypeError("network error")) });
     const { server } = app(() => new Response(body));
@@ -158,6 +182,37 @@ it("ends the download of what isn't wanted any more", async () => {
   left.abort();
   await expect(file).rejects.toMatchObject({ name: "AbortError" });
   expect(sent[0]?.init.signal?.aborted).toBe(true);
+});
+
+it("goes on with a download for as long as anything moves, and says how far it has come", async () => {
+  let piece = (_?: string) => {};
+  const film = new ReadableStream({
+    start(stream) {
+      piece = (text) => (text ? stream.enqueue(new TextEncoder().encode(text)) : stream.close());
+    },
+  });
+  const { server, pass } = app(() => new Response(film, { headers: { "Content-Length": "20" } }));
+  const progress: number[][] = [];
+  const download = () => server.privateFile("/api/file/film", undefined, (...bytes) => progress.push(bytes));
+  const file = download();
+  for (let pieces = 0; pieces < 10; pieces++) {
+    await pass(29_000);
+    piece("ab");
+  }
+  await pass(0);
+  piece();
+  expect(await (await file).text()).toBe("ab".repeat(10));
+  expect([progress[0], progress.at(-1)]).toEqual([
+    [2, 20],
+    [20, 20],
+  ]);
+});
+
+it("ends a download that stands still", async () => {
+  const { server, pass } = app(() => new Response(new ReadableStream()));
+  const file = server.privateFile("/api/file/film").catch((error) => error);
+  await pass(30_000);
+  expect(await file).toMatchObject({ name: "TimeoutError" });
 });
 
 describe("the server's origin", () => {

@@ -4,9 +4,11 @@ import type { Storage } from "../storage/storage";
 import { ApiError, ConnectionError, createAnswers, isNetworkFailure, noAnswer } from "./answer";
 import { deviceName, installationId } from "./installation";
 import { createOrigin, type OriginSettings } from "./origin";
+import type { ReportBytes } from "./transfer";
 
 const REQUEST_MS = 30_000;
-const FILE_MS = 120_000;
+/** So long a download may stand still. */
+const FILE_QUIET_MS = 30_000;
 
 /** What a repeated question was answered last: the same text is neither read nor kept again. */
 interface LastAnswer {
@@ -33,8 +35,8 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
   const lastAnswers = new Map<string, LastAnswer>();
   storage.onSessionWipe(() => lastAnswers.clear());
 
-  async function identityHeaders() {
-    const [token, info] = await Promise.all([identity.token(), appInfo]);
+  async function identityHeaders(isRefused?: boolean) {
+    const [token, info] = await Promise.all([identity.token(isRefused), appInfo]);
     const headers: Record<string, string> = {};
     if (token) headers.Authorization = `Bearer ${token}`;
     if (id) headers["X-Zorva-Device"] = id;
@@ -69,35 +71,55 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return options.signal ? run(options.signal) : withinTime(device.clock, REQUEST_MS, run);
   }
 
-  async function request<Answer>(path: string, body: unknown, { last, ...options }: Options, signal: AbortSignal) {
+  /**
+   * Sends something in the name of whoever is signed in, and of nobody who comes after. The identity service judges its
+   * tokens by the phone's clock, which may be wrong: where the server doesn't take one, a new one gets a second try.
+   */
+  async function identified<Answer>(
+    send: (headers: Record<string, string>, began: number, info: Awaited<typeof appInfo>) => Promise<Answer>,
+    signal?: AbortSignal,
+  ): Promise<Answer> {
     let began = storage.generation();
     const isSomebodys = storage.hasAccount();
     // The identity service may be slower than the server.
-    const identified = await untilAborted(identityHeaders(), signal);
+    const first = await untilAborted(identityHeaders(), signal);
     // What nobody asked for belongs to whoever turns out to be signed in.
     if (isSomebodys) stay(began);
     else began = storage.generation();
-    const headers = new Headers(options.headers);
-    for (const [header, value] of Object.entries(identified.headers)) headers.set(header, value);
-    if (body !== undefined) headers.set("Content-Type", "application/json");
-    const about = path === "/config" && identified.info ? `?package=${encodeURIComponent(identified.info.id)}` : "";
-    const answer = await serverFetch(`/api${path}${about}`, {
-      ...options,
-      headers,
-      signal,
-      method: body === undefined ? (options.method ?? "GET") : "POST",
-      body: body === undefined ? options.body : JSON.stringify(body),
-    });
-    const bytes = await answer.arrayBuffer().catch(() => {
-      signal.throwIfAborted();
-      return undefined;
-    });
-    if (last?.bytes && bytes && answer.ok && isEqual(last.bytes, bytes)) return last.body as Answer;
-    const text = bytes && new TextDecoder().decode(bytes);
-    const read = readAnswer<Answer>(answer.status, text, began === storage.generation());
-    if (last) Object.assign(last, { bytes, body: read });
-    return read;
+    try {
+      return await send(first.headers, began, first.info);
+    } catch (error) {
+      if (!first.headers.Authorization || !isTokenRefused(error)) throw error;
+      const second = await untilAborted(identityHeaders(true), signal);
+      if (!second.headers.Authorization) throw error;
+      stay(began);
+      return send(second.headers, began, second.info);
+    }
   }
+
+  const request = <Answer>(path: string, body: unknown, { last, ...options }: Options, signal: AbortSignal) =>
+    identified(async (identity, began, info) => {
+      const headers = new Headers(options.headers);
+      for (const [header, value] of Object.entries(identity)) headers.set(header, value);
+      if (body !== undefined) headers.set("Content-Type", "application/json");
+      const about = path === "/config" && info ? `?package=${encodeURIComponent(info.id)}` : "";
+      const answer = await serverFetch(`/api${path}${about}`, {
+        ...options,
+        headers,
+        signal,
+        method: body === undefined ? (options.method ?? "GET") : "POST",
+        body: body === undefined ? options.body : JSON.stringify(body),
+      });
+      const bytes = await answer.arrayBuffer().catch(() => {
+        signal.throwIfAborted();
+        return undefined;
+      });
+      if (last?.bytes && bytes && answer.ok && isEqual(last.bytes, bytes)) return last.body as Answer;
+      const text = bytes && new TextDecoder().decode(bytes);
+      const read = readAnswer<Answer>(answer.status, text, began === storage.generation());
+      if (last) Object.assign(last, { bytes, body: read });
+      return read;
+    }, signal);
 
   /** Asks the person to confirm who they are; fails when they don't, or when somebody else is there meanwhile. */
   async function stepUp(began: number): Promise<void> {
@@ -145,22 +167,29 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     return answer;
   }
 
-  /** `unwanted` ends the download of what isn't looked at any more. */
-  const privateFile = (path: string, unwanted?: AbortSignal): Promise<Blob> =>
-    withinTime(device.clock, FILE_MS, (signal) => download(path, signal), unwanted);
+  /** `unwanted` ends the download of what isn't looked at any more. By itself it ends only when nothing moves. */
+  const privateFile = (path: string, unwanted?: AbortSignal, onProgress?: ReportBytes): Promise<Blob> =>
+    withinTime(
+      device.clock,
+      FILE_QUIET_MS,
+      (signal, goOn) =>
+        download(path, signal, (got, total) => {
+          goOn();
+          onProgress?.(got, total);
+        }),
+      unwanted,
+    );
 
-  async function download(path: string, signal: AbortSignal): Promise<Blob> {
-    const began = storage.generation();
-    const token = await untilAborted(identity.token(), signal);
-    stay(began);
-    const answer = await serverFetch(path, { headers: token ? { Authorization: `Bearer ${token}` } : {}, signal });
-    if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
-    const file = await answer.blob().catch((error) => {
-      throw readable(error);
-    });
-    stay(began);
-    return file;
-  }
+  const download = (path: string, signal: AbortSignal, hear: ReportBytes) =>
+    identified(async ({ Authorization }, began) => {
+      const answer = await serverFetch(path, { headers: Authorization ? { Authorization } : {}, signal });
+      if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
+      const file = await untilAborted(readFile(answer, hear), signal).catch((error) => {
+        throw readable(error);
+      });
+      stay(began);
+      return file;
+    }, signal);
 
   return {
     api,
@@ -170,6 +199,7 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     readAnswer,
     ensureServerOrigin,
     fallBack,
+    identified,
     identityHeaders,
     origin,
     privateFile,
@@ -191,6 +221,26 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
       acceptsDigest = false;
     },
   };
+}
+
+const isTokenRefused = (error: unknown) =>
+  error instanceof ApiError &&
+  error.status === 401 &&
+  error.code !== "session-revoked" &&
+  error.code !== "step-up-required";
+
+/** The answer's file, with word of each piece; the total is 0 where the server doesn't tell it. */
+function readFile({ body, headers }: Response, hear: ReportBytes): Promise<Blob> {
+  const total = Number(headers.get("content-length"));
+  let got = 0;
+  const counter = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, next) {
+      got += piece.length;
+      hear(got, total);
+      next.enqueue(piece);
+    },
+  });
+  return new Response(body?.pipeThrough(counter), { headers }).blob();
 }
 
 /** Four bytes at a time, in a plain loop: an answer may be megabytes, and a phone has a frame to lose. */

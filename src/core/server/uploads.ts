@@ -44,28 +44,27 @@ export function createUploads(device: Device, server: Server, storage: Storage) 
     }
   }
 
-  async function apiUpload<Answer>(
+  const apiUpload = <Answer>(
     path: string,
     body: Blob | Uint8Array<ArrayBuffer>,
     headers: Record<string, string>,
     onProgress?: ReportBytes,
     signal?: AbortSignal,
-  ): Promise<Answer> {
-    const began = storage.generation();
-    await server.ensureServerOrigin();
-    const identified = { ...headers, ...(await server.identityHeaders()).headers };
-    server.stay(began);
-    const send = (origin: string) =>
-      xhrTransfer({ url: `${origin}/api${path}`, headers: identified, body, onProgress, signal }, device);
-    const first = server.origin();
-    const { status, text } = await send(first).catch((error) => {
-      const unanswered = error instanceof TransferError && error.reason !== "aborted";
-      if (unanswered && server.fallBack(first)) return send(server.origin());
-      throw error;
+  ): Promise<Answer> =>
+    server.identified(async (identity, began) => {
+      await server.ensureServerOrigin();
+      server.stay(began);
+      const sent = { headers: { ...headers, ...identity }, body, onProgress, signal };
+      const send = (origin: string) => xhrTransfer({ url: `${origin}/api${path}`, ...sent }, device);
+      const first = server.origin();
+      const { status, text } = await send(first).catch((error) => {
+        const unanswered = error instanceof TransferError && error.reason !== "aborted";
+        if (unanswered && server.fallBack(first)) return send(server.origin());
+        throw error;
+      });
+      // Every answer to a body says something: an empty one was cut off.
+      return server.readAnswer<Answer>(status, text || undefined);
     });
-    // Every answer to a body says something: an empty one was cut off.
-    return server.readAnswer<Answer>(status, text || undefined);
-  }
 
   const upload: SendFile = (scope, id, file, sha256, onProgress, signal) =>
     untilSignedOut(signal, async (signal) => {

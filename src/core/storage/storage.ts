@@ -46,6 +46,19 @@ export function createStorage(device: Device) {
     return write(key, value, () => began === generation() && writes.get(key) === latest);
   }
 
+  /** Leaves no key behind, as a write of nothing would. */
+  function localRemove(key: string, began: number = generation()): Promise<void> {
+    if (began !== generation()) return Promise.resolve();
+    writes.set(key, {});
+    return cache.remove(key).catch(() => {});
+  }
+
+  /** Every key that begins so. */
+  async function localKeys(start: string): Promise<string[]> {
+    const keys = await cache.keys().catch(() => []);
+    return keys.flatMap((key) => (typeof key === "string" && key.startsWith(start) ? key : []));
+  }
+
   /** Seals what was stored before the phone could seal. */
   async function sealLegacyCache(): Promise<void> {
     if (!(await sealing.secureStoreUsable())) return;
@@ -70,8 +83,8 @@ export function createStorage(device: Device) {
     });
   }
 
-  /** Everything but the secure store, where a new sign-in may lie already. */
-  async function clearAll(): Promise<void> {
+  /** Everything but the secure store, where a new sign-in may lie already. False when the cache couldn't be emptied. */
+  async function clearAll(): Promise<boolean> {
     for (const wipe of wipes) {
       try {
         Promise.resolve(wipe()).catch(() => {});
@@ -84,7 +97,8 @@ export function createStorage(device: Device) {
     } catch {
       // The phone refuses its storage: nobody else reads it either.
     }
-    await Promise.all([cache.clear().catch(() => {}), wipeNativeMessageStore()]);
+    const [emptied] = await Promise.allSettled([cache.clear(), wipeNativeMessageStore()]);
+    return emptied.status === "fulfilled";
   }
 
   const wipeLocalSession = (): Promise<void> =>
@@ -98,12 +112,12 @@ export function createStorage(device: Device) {
   // in which they are asked, so that all that starts after this finds them empty.
   session.whileSignedIn((account) => {
     const owner = readLocalJson(OWNER_KEY, keyValue);
-    if (owner !== account) {
-      if (owner) {
-        session.noteWipe();
-        void clearAll();
-      }
-      tryLocalJson(OWNER_KEY, account, keyValue);
+    const own = () => tryLocalJson(OWNER_KEY, account, keyValue);
+    if (!owner) own();
+    else if (owner !== account) {
+      session.noteWipe();
+      // What is left is cleared at the next start.
+      void clearAll().then((isEmpty) => isEmpty && own());
     }
     return () => {};
   });
@@ -114,6 +128,8 @@ export function createStorage(device: Device) {
     snapshotKey: (kind: string, id: string) => `${deviceOwner()}:snap:${kind}:${id}`,
     localRead,
     localWrite,
+    localRemove,
+    localKeys,
     sealLegacyCache,
     /** For what is stored. What runs for an account ends with `whileSignedIn`. */
     onSessionWipe(run: () => unknown): void {

@@ -51,7 +51,9 @@ export function ReplyReminder() {
         {reminder && (
           <section className="dt-made">
             {seconds ? (
-              <TimeLeft share={(seconds * 1_000) / reminder.lasts}>{`باقي ${seconds} ثانية.`}</TimeLeft>
+              <TimeLeft share={(seconds * 1_000) / reminder.lasts}>
+                باقي <bdi>{seconds}</bdi> ثانية.
+              </TimeLeft>
             ) : (
               <Said>حان وقت تراجع الرد، ما انبعت شي.</Said>
             )}

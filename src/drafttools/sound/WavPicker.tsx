@@ -12,7 +12,7 @@ export const WavPicker = ({ label, source }: WavPickerProps) => (
   <WavField
     label={label}
     outcome={source}
-    failure={"اختَر ملف WAV بصيغة PCM \u200F16-bit، ولحد دقيقة."}
+    failure="اختَر ملف WAV بصيغة PCM 16-bit، ولحد دقيقة."
     busy="عم اقرأ التسجيل…"
   />
 );

@@ -25,6 +25,7 @@ const FAILURES: Partial<Record<string, string>> = {
 /** Cuts a film by what one writes. */
 export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
   const [film, setFilm] = useState<File>();
+  /** Infinity where the film doesn't tell it */
   const [duration, setDuration] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const [command, setCommand] = useState("");
@@ -57,7 +58,9 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
   return (
     <NamedTool name="قص الفيديو بأمر مكتوب">
       <Step>
-        <Hint>اكتب «قص من ١٫٢ إلى ٣» أو «trim 00:01 to 00:03». القص بالأمر المكتوب فقط، وما في تشغيل ميكروفون.</Hint>
+        <Hint>
+          اكتب «قص من ١٫٢ إلى ٣» أو «<bdi>trim 00:01 to 00:03</bdi>». القص بالأمر المكتوب فقط، وما في تشغيل ميكروفون.
+        </Hint>
         <VideoPicker name="اختَر فيديو للقص" onFile={choose} />
       </Step>
       {film && (
@@ -68,14 +71,13 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
               label="الفيديو للقص"
               player={player}
               controls={!isRunning}
-              onDurationChange={({ currentTarget: { duration } }) =>
-                setDuration(Number.isFinite(duration) ? duration : 0)
-              }
+              onDurationChange={({ currentTarget: { duration } }) => setDuration(duration || 0)}
               onError={() => setFailed(true)}
             />
           </Held>
           <Step>
             {hasFailed && <Alert>ما قدرنا نفك ترميز الفيديو.</Alert>}
+            {duration === Infinity && <Hint>هالفيديو ما بيقول مدته. شغّله للآخر مرة، وبعدها فيك تقصّه.</Hint>}
             <TextField
               ref={comeIntoSight}
               label="أمر القص المكتوب"
@@ -83,7 +85,7 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
               value={command}
               onChange={setCommand}
             />
-            <Next disabled={duration === 0 || !command.trim()} onClick={() => part.run(read)}>
+            <Next disabled={duration === 0 || duration === Infinity || !command.trim()} onClick={() => part.run(read)}>
               فسّر أمر القص
             </Next>
           </Step>

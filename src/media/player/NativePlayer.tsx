@@ -2,7 +2,9 @@ import { LockOpen, Volume2 } from "lucide-react";
 import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
+import { usePicture } from "../../ui/Avatar";
 import { useStepBack } from "../../ui/layers";
+import { noI18n } from "../../ui/noI18n";
 import { Controls } from "./Controls";
 import { createPlayer, type NativePlayerProps, type Player } from "./player";
 import { FIT_MODES } from "./stage";
@@ -16,6 +18,7 @@ import "./player.css";
 export function NativePlayer(props: NativePlayerProps) {
   const { src, kind, settings, poster, compact, fill } = props;
   const isFilm = kind === "video";
+  const { picture, fail } = usePicture(poster ?? "");
   const box = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
   const media = useRef<HTMLVideoElement>(null);
@@ -74,7 +77,7 @@ export function NativePlayer(props: NativePlayerProps) {
           <>
             {/* biome-ignore lint/a11y/useMediaCaption: people's recordings have none */}
             <audio ref={media} preload={preloadOf(props)} />
-            {poster ? <img src={poster} alt="" referrerPolicy="no-referrer" /> : <Volume2 />}
+            {picture ? <img src={picture} alt="" referrerPolicy="no-referrer" onError={fail} /> : <Volume2 />}
           </>
         )}
       </div>
@@ -110,10 +113,10 @@ function Film({ player, media, subtitles, ...props }: FilmProps) {
   const { fit, zoom, brightness } = useStore(player.stage, ({ fit, zoom, brightness }) => ({ fit, zoom, brightness }));
   const { track } = subtitles;
   return (
-    // biome-ignore lint/a11y/useMediaCaption: a person may add some
     <video
       ref={media}
       aria-label={props.title}
+      {...noI18n(true)}
       poster={props.poster}
       preload={preloadOf(props)}
       playsInline

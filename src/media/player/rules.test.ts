@@ -60,6 +60,11 @@ up
   expect(withWholeFractions(vtt)).toContain("0:00:05.250 --> 0:00:06.500\n");
 });
 
+test("a file that opens tags and closes none is read in no time", () => {
+  const words = ["<a", "<b ", "{\\"].map((opening) => opening.repeat(60_000)).join("\n");
+  expect(srtToVtt(`00:00:01,000 --> 00:00:02,000\n${words}`)).toContain(words.trim());
+});
+
 test("an Arabic file in the old Windows alphabet reads like one of today", () => {
   expect(decodeSubtitles(new Uint8Array([0xe3, 0xd1, 0xcd, 0xc8, 0xc7]).buffer)).toBe("مرحبا");
   expect(decodeSubtitles(new TextEncoder().encode("مرحبا").buffer)).toBe("مرحبا");

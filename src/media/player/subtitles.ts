@@ -14,9 +14,10 @@ export function decodeSubtitles(bytes: ArrayBuffer): string {
 
 const TIME = String.raw`\d{1,2}:\d{2}:\d{2}[,.]\d{1,3}`;
 const TIMING = new RegExp(String.raw`${TIME}\s*-->\s*${TIME}`);
+// Neither reads past the next opening one: files that open thousands of them and close none would take for ever.
 /** all but bold, italic and underlined */
-const TAG = /<\/?(?![biu](?:\s[^>]*)?>)[a-z][^>]*>/gi;
-const STYLING = /\{\\[^}]*\}/g;
+const TAG = /<\/?(?![biu](?:\s[^<>]*)?>)[a-z][^<>]*>/gi;
+const STYLING = /\{\\[^{}]*\}/g;
 
 export function srtToVtt(text: string): string {
   const plain = text

@@ -4,6 +4,7 @@ import { errorText } from "../../core/errors/text";
 import { LoadFailed } from "../../ui/LoadFailed";
 import { Note } from "../../ui/rows";
 import { useLoading } from "../../ui/useLoading";
+import "./IdentityCard.css";
 
 /**
  * What the server keeps for this account at a path. Without a network it is the last answer, and the fresh one comes
@@ -31,7 +32,20 @@ interface MissingProps {
   children: string;
 }
 
-/** Stands for the answer until there is one. */
+/** Stands for the answer until there is one: a card with a code on it. */
 export function Missing({ error, load, children }: MissingProps) {
-  return error ? <LoadFailed error={error} load={load} /> : <Note>{children}</Note>;
+  if (error) return <LoadFailed error={error} load={load} />;
+  return (
+    <>
+      <Note>{children}</Note>
+      <div className="zv-card-bones is-bones" aria-hidden="true">
+        <span>
+          <i />
+          <i />
+          <i />
+        </span>
+        <i className="is-face" />
+      </div>
+    </>
+  );
 }

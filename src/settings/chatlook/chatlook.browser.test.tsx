@@ -72,3 +72,12 @@ test("an unreadable record is an empty one", () => {
   localStorage.setItem("zorva2.look.v1:broken", "{");
   expect(readLookRecord("broken")).toEqual({ all: {}, chats: {} });
 });
+
+test("what another tab has chosen shows in the open chat", async () => {
+  const key = `zorva2.look.v1:${me}`;
+  root.render(<Chat />);
+  await vi.waitUntil(() => host.querySelector("section"));
+  localStorage.setItem(key, JSON.stringify({ all: { wall: { kind: "lib", id: "w31" } } }));
+  dispatchEvent(new StorageEvent("storage", { key }));
+  await vi.waitUntil(() => wall());
+});

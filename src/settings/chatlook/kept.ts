@@ -21,4 +21,12 @@ export function writeLookRecord(profileId: string, record: ChatLookRecord): void
   writes.set((count) => count + 1);
 }
 
+// Another tab has changed one: the next change here would undo it.
+addEventListener("storage", ({ key }) => {
+  const changed = [...records.keys()].find((profileId) => key === storageKey(profileId));
+  if (changed === undefined) return;
+  records.delete(changed);
+  writes.set((count) => count + 1);
+});
+
 export const subscribeLook = writes.subscribe;

@@ -7,14 +7,17 @@ export type TextPart = (typeof PARTS)[number];
 
 type Files = Record<string, () => Promise<Pairs>>;
 
-/** The languages that the app brings along, in the same files. Arabic needs none. */
+/** The languages that the app brings along, in the same files. */
 const BUILT_IN: Record<string, Files> = {
   en: import.meta.glob<Pairs>("./texts/*.ts", { import: "pairs", query: "?en" }),
   tr: import.meta.glob<Pairs>("./texts/*.ts", { import: "pairs", query: "?tr" }),
 };
 
+/** Arabic needs no texts. For the other languages the server translates, which must know where values stand. */
 export async function loadTexts(base: string, part: TextPart): Promise<Pairs> {
-  return (await BUILT_IN[base]?.[`./texts/${part}.ts`]?.()) ?? [];
+  const files = BUILT_IN[base];
+  if (files) return (await files[`./texts/${part}.ts`]?.()) ?? [];
+  return base !== "ar" && part === "first" ? (await import("./textsWithValues")).pairs : [];
 }
 
 /** For what the phone itself shows, where the page's translator doesn't reach: notifications, the share sheet. */

@@ -2,8 +2,12 @@ const WESTERN = /[0-9]/g;
 const ARABIC_INDIC = /[٠-٩]/g;
 const ARABIC_INDIC_ZERO = 0x660;
 
-/** handles, e-mail addresses, links, versions, resolutions and names like MP4: as they are written elsewhere, too */
-const TYPED = /@[\w٠-٩.]+|[\w.+-]+@[\w.-]+\.\w+|https?:\/\/\S+|\d+(?:\.\d+){2,}|\b\d{3,4}p\b|[A-Za-z]+[\d٠-٩]+/g;
+/**
+ * As they are written elsewhere, too: handles, e-mail addresses, links, versions, resolutions, and names like MP4, UTF-8
+ * and 16-bit.
+ */
+const TYPED =
+  /@[\w٠-٩.]+|[\w.+-]+@[\w.-]+\.\w+|https?:\/\/\S+|\d+(?:\.\d+){2,}|\b\d{3,4}p\b|[A-Za-z]+(?:-?[\d٠-٩])+|[\d٠-٩]+-[A-Za-z]+/g;
 const HANDLE_START = /^[\w٠-٩.]+/;
 
 export function toWesternDigits(text: string): string {

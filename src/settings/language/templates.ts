@@ -1,8 +1,9 @@
-/** Each Arabic text with its translation. */
+/** Each Arabic text with its translation. It is empty where the server has to be asked for it. */
 export type Pairs = readonly (readonly [source: string, target: string])[];
 
 /** One text with values: "{} رسائل" as a pattern, and the translation to fill. */
 export interface TemplateRule {
+  source: string;
   pattern: RegExp;
   target: string;
   /** length of the source's own text: of two rules that match, the one that says more wins */
@@ -26,11 +27,20 @@ export function compileTemplates(pairs: Pairs): TemplateRule[] {
     const pieces = source.split(VALUE);
     const values = pieces.length - 1;
     const weight = pieces.join("").trim().length;
-    if (values < 1 || values > MAX_VALUES || target.split(VALUE).length !== pieces.length || weight < 2) continue;
+    if (values < 1 || values > MAX_VALUES || weight < 2 || (target && !hasSameValues(source, target))) continue;
     const pattern = new RegExp(`^${pieces.map(escapePattern).join("([^]+?)")}$`);
-    rules.push({ pattern, target, weight, isOpen: pieces.at(-1) === "" });
+    rules.push({ source, pattern, target, weight, isOpen: pieces.at(-1) === "" });
   }
   return rules.sort((one, other) => other.weight - one.weight);
+}
+
+/** Whether a text could be taken for one with values. */
+export const looksFilled = (rules: readonly TemplateRule[], text: string): boolean =>
+  text.includes(JOINER) || rules.some(({ pattern }) => pattern.test(text));
+
+/** A translation that has lost one can't be filled. */
+export function hasSameValues(source: string, target: string): boolean {
+  return source.split(VALUE).length === target.split(VALUE).length;
 }
 
 /** `isTitle`: the server's sentences don't stand there, but names may end as one: "محادثة سارة ع." */
@@ -41,10 +51,10 @@ export function applyTemplates(
   isTitle = false,
 ): string | undefined {
   const isSentence = !isTitle && SENTENCE.test(text);
-  for (const { pattern, target, isOpen } of rules) {
+  for (const { source, pattern, target, isOpen } of rules) {
     if (isSentence && isOpen) continue;
     const values = pattern.exec(text)?.slice(1);
-    if (values) return target.replaceAll(VALUE, () => fill(values.shift() ?? "", lookup));
+    if (values) return (target || lookup(source))?.replaceAll(VALUE, () => fill(values.shift() ?? "", lookup));
   }
   return translateParts(text, lookup, JOINER);
 }

@@ -10,6 +10,7 @@ it.each([
   ["sami7 منذ 2 د", true, "sami7 منذ ٢ د"],
   ["١٢ من 34", false, "١٢ من ٣٤"],
   ["صيغة MP4 في Media٣، 2 منها", false, "صيغة MP4 في Media3، ٢ منها"],
+  ["نص UTF-8 وبصمة SHA-٢٥٦ و5 تسجيلات (PCM 16-bit)", false, "نص UTF-8 وبصمة SHA-256 و٥ تسجيلات (PCM 16-bit)"],
   ["الإصدار 2.0.0 بدقة 720p في 3 أيام", false, "الإصدار 2.0.0 بدقة 720p في ٣ أيام"],
 ])("shapes the digits of %j for Arabic", (text, afterAt, shaped) => {
   expect(shapeDigits(text, true, afterAt)).toBe(shaped);

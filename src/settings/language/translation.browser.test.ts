@@ -180,6 +180,44 @@ it("tells the server of no name that ends like a sentence, and takes no sentence
   expect(root.querySelector("h2")?.textContent).toBe("Chat with سارة ع.");
 });
 
+it("asks for the template of a text with values, and for none of the values", async () => {
+  const answers: Table = {
+    "محادثة {}": "Chat mit {}",
+    "محادثة جديدة": "Neuer Chat",
+    "{} رسائل": "{} Nachrichten",
+    "اتصال {}": "Anruf",
+  };
+  const { passes, pass, asked } = translation((sources) =>
+    Object.fromEntries(sources.map((text) => [text, answers[text] ?? ""])),
+  );
+  const html = `<b aria-label="محادثة سعاد"></b><h2 data-tpl>محادثة جديدة</h2><p data-tpl>سعاد · 3 رسائل</p><i data-tpl>اتصال سعاد</i>`;
+  const { root, walk } = show(html, passes);
+  passes.addDictionary(Object.keys(answers).map((source) => [source, ""]));
+  walk();
+  await pass(150);
+  expect(asked.flat().sort()).toEqual(Object.keys(answers).sort());
+  expect(root.querySelector("b")?.ariaLabel).toBe("Chat mit سعاد");
+  const read = () => [...root.querySelectorAll("[data-tpl]")].map((element) => element.textContent);
+  // An answer that lost the place of its value is of no use, and isn't asked for again.
+  expect(read()).toEqual(["Neuer Chat", "سعاد · 3 Nachrichten", "اتصال سعاد"]);
+  walk();
+  await pass(150);
+  expect(asked).toHaveLength(1);
+});
+
+it("forgets with the account what only a page of it has shown", async () => {
+  const { passes, pass, written } = translation(() => ({ سعاد: "Suad" }), { خالد: "Khaled" });
+  passes.addDictionary([["حفظ", "Save"]], true);
+  passes.merge({ بحث: "Search" });
+  show("<p>سعاد</p>", passes);
+  await pass(150);
+  expect(written.at(-1)).toEqual({ خالد: "Khaled", حفظ: "Save", بحث: "Search", سعاد: "Suad" });
+  passes.forget();
+  passes.merge({ جديد: "New" });
+  passes.save();
+  expect(written.at(-1)).toEqual({ حفظ: "Save", بحث: "Search", جديد: "New" });
+});
+
 describe("an Arabic page", () => {
   const html = `<p>3 رسائل</p><p>@<b></b></p><bdi>٤</bdi><span dir="ltr"><i>٥</i></span><input title="6" value="7" dir="ltr" placeholder="ZV-0">
     <div class="v2-bubble"><p>8</p><small data-ui>9</small></div><b data-no-i18n>10</b>`;

@@ -3,6 +3,7 @@ import { isInChatBubble, isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from
 import {
   applyTemplates,
   compileTemplates,
+  hasSameValues,
   type Lookup,
   type Pairs,
   type TemplateRule,
@@ -28,30 +29,36 @@ interface TranslationParts {
   stored: Table;
   store(table: Table): void;
   /** The server is asked nothing before: the app's own dictionary may be on its way. */
-  ready?: Promise<unknown>;
+  ready?(): Promise<unknown>;
 }
 
 export interface Translation extends Passes {
   /**
-   * Texts that the app brings along: nothing from the server replaces them. `keep`: the next start has them before
-   * their file is read.
+   * Texts that the app brings along: nothing from the server replaces them. `isKept`: the next start has them before
+   * their file is read. The page has to be walked after it.
    */
-  addDictionary(pairs: Pairs, keep?: boolean): void;
+  addDictionary(pairs: Pairs, isKept?: boolean): void;
+  /** Takes the server's dictionary. */
   merge(answer: unknown): void;
   /** Writes the table down if it has changed. */
   save(): void;
+  /** What the server was asked for may tell of the account that leaves: only what both dictionaries have stays. */
+  forget(): void;
 }
 
 /** Translates texts where they stand, into one language for the life of the page. */
 export function createTranslation({ clock, ask, stored, store, ready }: TranslationParts): Translation {
   /** what is stored: from the server, and what the next start needs at once */
   const table = new Map(entries(stored));
-  const builtIn = new Map<string, string>();
+  /** what a dictionary has, and so no person wrote; empty where the table holds the translation, or will */
+  const official = new Map<string, string>();
   let templates: TemplateRule[] = [];
   let withValues: Pairs = [];
   let isSaved = true;
 
   const pending = new Set<string>();
+  /** Their translation came without a place for each value: asked again, it would come so again. */
+  const unusable = new Set<string>();
   const waiting = new Map<string, Set<Text | Element>>();
   let isFlushPlanned = false;
   let failedAt = Number.NEGATIVE_INFINITY;
@@ -60,26 +67,42 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   const writtenTexts = new WeakMap<Text, string>();
   const writtenAttributes = new WeakMap<Element, Partial<Record<TextAttribute, string>>>();
 
-  const known: Lookup = (source) => builtIn.get(source) ?? table.get(source);
-  const unknown: Lookup = () => undefined;
+  const known: Lookup = (source) => official.get(source) || table.get(source);
 
-  const fillTemplate = (source: string, element: Element | null, isTitle: boolean) =>
-    applyTemplates(templates, source, isInChatBubble(element) ? unknown : withTemplates(templates, known), isTitle);
+  /** Nothing while the server has to be asked. Of a text with values it hears the template alone. */
+  function translate(source: string, place: Text | Element): string | undefined {
+    const found = known(source);
+    if (found) return found;
+    const isAttribute = place instanceof Element;
+    const element = isAttribute ? place : place.parentElement;
+    if (!official.has(source) && (isAttribute || element?.closest("[data-tpl]"))) {
+      const missing = new Set<string>();
+      const lookup: Lookup = (text) => {
+        if (official.has(text) && !known(text)) missing.add(text);
+        return known(text);
+      };
+      // In a bubble the values stay as they were written.
+      const fill: Lookup = isInChatBubble(element)
+        ? (text) => (text.includes("{}") ? lookup(text) : undefined)
+        : withTemplates(templates, lookup);
+      const filled = applyTemplates(templates, source, fill, isAttribute || element?.closest(HEADING) !== null);
+      for (const template of missing) queue(template, place);
+      if (missing.size > 0) return;
+      if (filled) return filled;
+    }
+    if (isAttribute || source.length <= LONGEST_SENT_TEXT) queue(source, place);
+  }
 
   function text(node: Text): void {
     const { data, parentElement } = node;
     if (!ARABIC.test(data) || data === writtenTexts.get(node)) return;
     if (isTranslationExcluded(parentElement, TEXT_SKIP_SELECTOR)) return;
     const source = data.trim();
-    const translation =
-      known(source) ??
-      (parentElement?.closest("[data-tpl]") &&
-        fillTemplate(source, parentElement, parentElement.closest(HEADING) !== null));
-    if (translation) {
-      const translated = data.replace(source, () => translation);
-      writtenTexts.set(node, translated);
-      if (translated !== data) node.data = translated;
-    } else if (source.length <= LONGEST_SENT_TEXT) queue(source, node);
+    const translation = translate(source, node);
+    if (!translation) return;
+    const translated = data.replace(source, () => translation);
+    writtenTexts.set(node, translated);
+    if (translated !== data) node.data = translated;
   }
 
   function attribute(element: Element, name: TextAttribute): void {
@@ -87,16 +110,14 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
     const written = writtenAttributes.get(element);
     if (!ARABIC.test(value) || value === written?.[name]) return;
     if (isTranslationExcluded(element, TRANSLATION_SKIP_SELECTOR)) return;
-    const source = value.trim();
-    const translation = known(source) ?? fillTemplate(source, element, true);
-    if (translation) {
-      writtenAttributes.set(element, { ...written, [name]: translation });
-      if (translation !== value) element.setAttribute(name, translation);
-    } else queue(source, element);
+    const translation = translate(value.trim(), element);
+    if (!translation) return;
+    writtenAttributes.set(element, { ...written, [name]: translation });
+    if (translation !== value) element.setAttribute(name, translation);
   }
 
   function queue(source: string, place: Text | Element): void {
-    if (clock.now() - failedAt < PAUSE_AFTER_FAILURE) return;
+    if (unusable.has(source) || clock.now() - failedAt < PAUSE_AFTER_FAILURE) return;
     waiting.set(source, (waiting.get(source) ?? new Set()).add(place));
     pending.add(source);
     planFlush(FIRST_DELAY);
@@ -112,15 +133,15 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   }
 
   async function flush(): Promise<void> {
-    await ready;
-    const sources = [...pending].slice(0, BATCH);
-    if (sources.length === 0) return;
-    for (const source of sources) pending.delete(source);
     try {
-      const answer = await ask(sources);
-      merge(answer);
+      await ready?.();
+      const sources = [...pending].slice(0, BATCH);
+      if (sources.length === 0) return;
+      for (const source of sources) pending.delete(source);
+      const answer = entries(await ask(sources));
+      for (const [source, translation] of answer) learn(source, translation);
       save();
-      for (const [source] of entries(answer)) settle(source);
+      for (const [source] of answer) settle(source);
     } catch {
       failedAt = clock.now();
     }
@@ -146,14 +167,17 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
     }
   }
 
+  /** From the server, which replaces nothing of the app's own. */
   function learn(source: string, translation: string): void {
+    if (official.get(source)) return;
+    if (hasSameValues(source, translation)) keep(source, translation);
+    else unusable.add(source);
+  }
+
+  function keep(source: string, translation: string): void {
     if (table.get(source) === translation) return;
     table.set(source, translation);
     isSaved = false;
-  }
-
-  function merge(answer: unknown): void {
-    for (const [source, translation] of entries(answer)) if (!builtIn.has(source)) learn(source, translation);
   }
 
   function save(): void {
@@ -165,19 +189,28 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   return {
     text,
     attribute,
-    merge,
     save,
-    addDictionary(pairs, keep = false) {
+    merge(answer) {
+      for (const [source, translation] of entries(answer)) {
+        learn(source, translation);
+        if (!official.has(source)) official.set(source, "");
+      }
+    },
+    addDictionary(pairs, isKept = false) {
       for (const [source, target] of pairs) {
-        builtIn.set(source, target);
-        if (keep) learn(source, target);
+        official.set(source, target);
+        if (!target) continue;
+        if (isKept) keep(source, target);
         else if (table.delete(source)) isSaved = false;
       }
       withValues = [...withValues, ...pairs.filter(([source]) => source.includes("{}"))];
       templates = compileTemplates(withValues);
-      // What a template fills in one place only is asked for anew from the others.
-      const isKnown = (source: string) => known(source) ?? applyTemplates(templates, source, known, true);
-      for (const source of pending) if (isKnown(source)) pending.delete(source);
+      // The page is walked now, and asks for what it still lacks.
+      pending.clear();
+    },
+    forget() {
+      for (const source of table.keys()) if (!official.has(source) && table.delete(source)) isSaved = false;
+      save();
     },
   };
 }

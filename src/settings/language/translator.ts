@@ -1,6 +1,6 @@
-import { api, device } from "../../core/app";
+import { api, device, onSessionWipe, whileSignedIn } from "../../core/app";
 import { untilHad } from "../../core/parts";
-import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
+import { readLocalJson, tryForgetLocal, tryLocalJson } from "../../core/storage/localJson";
 import { loadTexts, type TextPart } from "./builtIn";
 import { digitPasses } from "./digitPasses";
 import { languageBase, storedLanguage, UI_LANGUAGES } from "./language";
@@ -26,18 +26,20 @@ export function startTranslator(): void {
   const base = languageBase(code);
   document.documentElement.lang = base;
   document.documentElement.dir = UI_LANGUAGES.find((language) => language.code === code)?.dir ?? "rtl";
-  forgetOldTable(base);
+  tryForgetLocal(`zorva-i18n:${base}`);
+  onSessionWipe(() => forgetOtherTables(base));
 
   if (base === "ar") {
     watchTexts(document.body, digitPasses(code === "ar"));
     return;
   }
-  let isReady = () => {};
-  const ready = new Promise<void>((resolve) => {
-    isReady = resolve;
-  });
+  /** by part: until it is there, however often it was lost */
+  const arriving: Promise<void>[] = [];
   const translation = createTranslation({
-    ready,
+    async ready() {
+      await ownTexts;
+      await Promise.all(arriving);
+    },
     clock: device.clock,
     ask: async (strings) => (await api<{ out?: unknown }>("/ai/ui", { to: base, strings })).out,
     ...storedTable(base),
@@ -52,15 +54,11 @@ export function startTranslator(): void {
   };
   const bring = (part: TextPart) =>
     new Promise<void>((goOn) => {
-      untilHad(device.clock, () => loadTexts(base, part), goOn).then(
-        (pairs) => {
-          learn(part, pairs);
-          goOn();
-        },
-        () => {
-          // Only a new start can bring them.
-        },
-      );
+      const had = untilHad(device.clock, () => loadTexts(base, part), goOn).then((pairs) => learn(part, pairs));
+      arriving.push(had);
+      had.then(goOn, () => {
+        // Only a new start can bring them.
+      });
     });
   const brought = new Map<TextPart, Promise<void>>();
   bringTexts = (part) => {
@@ -68,9 +66,7 @@ export function startTranslator(): void {
     brought.set(part, bringing);
     return bringing;
   };
-  void bringTexts("first")
-    .then(() => bringTexts("later"))
-    .then(isReady);
+  const ownTexts = bringTexts("first").then(() => bringTexts("later"));
   void learnFromServer({
     ask: (path) => api(path, { to: base }),
     clock: device.clock,
@@ -78,23 +74,26 @@ export function startTranslator(): void {
     take(answer, keep) {
       translation.merge(answer);
       // The server's dictionary repeats the app's own, which isn't kept.
-      if (keep) void ready.then(translation.save);
+      if (keep) void ownTexts.then(translation.save);
       walk();
     },
   }).catch(() => {
     // what the server does not know stays Arabic
   });
+  onSessionWipe(translation.forget);
+  // A sign-out in another tab wipes nothing here.
+  whileSignedIn(() => translation.forget);
 }
 
+const TABLE = "zorva-i18n:v2:";
+
 function storedTable(base: string): { stored: Table; store(table: Table): void } {
-  const key = `zorva-i18n:v2:${base}`;
+  const key = `${TABLE}${base}`;
   return { stored: (readLocalJson(key) as Table | null) ?? {}, store: (table) => void tryLocalJson(key, table) };
 }
 
-function forgetOldTable(base: string): void {
-  try {
-    localStorage.removeItem(`zorva-i18n:${base}`);
-  } catch {
-    // storage refused: nothing to forget
-  }
+/** Those of languages that were used before: nobody knows any more what in them a person wrote. */
+function forgetOtherTables(base: string): void {
+  for (const key of device.storage.keys())
+    if (key.startsWith(TABLE) && key !== `${TABLE}${base}`) device.storage.removeItem(key);
 }

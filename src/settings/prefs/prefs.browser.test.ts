@@ -47,6 +47,16 @@ test("a change is stored, on the page and announced once before the subscribers 
   expect(JSON.parse(localStorage.getItem("zorva2.prefs.v1") ?? "")).toEqual(readPrefs());
 });
 
+test("what another tab has changed is felt here, and outlasts the next change of this one", () => {
+  const key = "zorva2.prefs.v1";
+  localStorage.setItem(key, JSON.stringify({ ...readPrefs(), contrast: true }));
+  dispatchEvent(new StorageEvent("storage", { key }));
+  expect(root.dataset.contrast).toBe("high");
+  updatePrefs({ textSize: 110 });
+  expect(JSON.parse(localStorage.getItem(key) ?? "")).toMatchObject({ contrast: true, textSize: 110 });
+  updatePrefs({ contrast: false, textSize: 100 });
+});
+
 test("the automatic level overrules the motion only while the mode is automatic", () => {
   const caps: number[] = [];
   const stop = listen("refresh", (cap) => caps.push(cap));

@@ -26,11 +26,15 @@ export function readPrefs(): Preferences {
 /** The only way to change a preference: it is stored, felt on the page at once, and told to the subscribers. */
 export function updatePrefs(patch: Partial<Preferences>): Preferences {
   const next = patchPrefs(readPrefs(), patch);
-  record = next;
   tryLocalJson(STORAGE_KEY, next);
+  take(next);
+  return next;
+}
+
+function take(next: Preferences): void {
+  record = next;
   applyPrefs(next);
   for (const run of [...subscribers]) run();
-  return next;
 }
 
 export function subscribePrefs(run: () => void): Undo {
@@ -42,11 +46,13 @@ const prefsStore = { get: readPrefs, subscribe: subscribePrefs };
 
 export const usePrefs = (): Preferences => useStore(prefsStore);
 
-/** Puts the stored preferences on the page and keeps them right when the theme or the phone's own settings change. */
+/** Puts the stored preferences on the page and keeps them right when the theme, another tab or the phone's own settings change. */
 export function initPrefs(): void {
   const apply = () => applyPrefs();
   apply();
   listen("scheme", apply);
+  // Another tab has changed them: the next change here would undo it.
+  addEventListener("storage", ({ key }) => key === STORAGE_KEY && take(normalizePrefs(readLocalJson(STORAGE_KEY))));
   for (const query of [PHONE_IS_LIGHT, PHONE_REDUCES_MOTION]) matchMedia(query).addEventListener("change", apply);
 }
 

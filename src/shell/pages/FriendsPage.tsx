@@ -13,7 +13,7 @@ import { TabBar, TabHeader } from "../../ui/bars";
 import { IconButton } from "../../ui/buttons";
 import { Row } from "../../ui/rows";
 import { SearchField } from "../../ui/SearchField";
-import { Skeleton } from "../../ui/states";
+import { ListBones } from "../../ui/states";
 import { AddFriendDialog, FriendsList } from "../screens";
 import { Fab } from "./Fab";
 
@@ -118,8 +118,8 @@ function PeopleTab() {
         hint="شارك رابطك أو رمز QR"
         onClick={() => place.openFrom("invites", "friends")}
       />
-      <ListFace known={known} load={fresh.loadSocial}>
-        <Suspense fallback={<Skeleton rows={5} />}>
+      <ListFace known={known} load={fresh.loadSocial} tall>
+        <Suspense fallback={<ListBones tall />}>
           <FriendsList
             social={social}
             features={features}

@@ -1,8 +1,8 @@
 import {
-  CircleHelp,
   Clapperboard,
   Gift,
   IdCard,
+  LifeBuoy,
   type LucideIcon,
   Megaphone,
   Mic,
@@ -121,7 +121,7 @@ const ACCOUNT: readonly Entry[] = [
   {
     title: "المساعدة والدعم",
     hint: "تذاكر الدعم والأسئلة الشائعة",
-    icon: CircleHelp,
+    icon: LifeBuoy,
     open: () => place.go("support"),
     key: "support",
   },

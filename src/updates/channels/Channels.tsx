@@ -1,7 +1,6 @@
 import { Search } from "lucide-react";
 import { useEffect, useState } from "react";
 import { ChatRow } from "../../chat/list/ChatRow";
-import { ChatBones } from "../../chat/list/ListFaces";
 import { nameInitial } from "../../core/identity/profile";
 import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
@@ -10,6 +9,7 @@ import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { Note, Row, Section } from "../../ui/rows";
+import { RowBones } from "../../ui/states";
 import { useNetworkBack } from "../../ui/useLoading";
 import { channels } from "../app";
 import { ChannelForms } from "./ChannelForms";
@@ -81,7 +81,7 @@ function ChannelList({ isExploring, onExplore }: ChannelListProps) {
             {isKnown ? (
               listed.map((channel) => <ChannelRow key={channel.id} channel={channel} />)
             ) : (
-              <ChatBones rows={3} />
+              <RowBones rows={3} />
             )}
           </div>
         )}

@@ -5,6 +5,7 @@ import { AUDIO_FILE_CAPS, IMAGE_CAPS, type PlayerCaps, type PlayerEngine, VIDEO_
 import { classifyWatchLink, type WatchLinkResult } from "../links/classify";
 import { LOCAL_MIME_BY_EXTENSION } from "../links/files";
 import {
+  givenTitle,
   listWatchProviders,
   type MediaKind,
   WATCH_PROVIDERS,
@@ -86,7 +87,7 @@ const groupOf = (kind: string) => (kind === "gif" ? "image" : kind) as FileGroup
 export function enrichWatchItem(item: WatchMediaItem, meta: WatchLinkMeta): WatchMediaItem {
   const known = {
     ...item,
-    title: meta.title || item.title,
+    title: givenTitle(meta.title) || item.title,
     thumb: meta.thumbnail || item.thumb,
     author: meta.author || item.author,
     duration: meta.duration || item.duration,

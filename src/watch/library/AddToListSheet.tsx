@@ -1,6 +1,7 @@
 import { Clock } from "lucide-react";
 import { useState } from "react";
 import { errorText } from "../../core/errors/text";
+import type { Notify } from "../../state/actions";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Row } from "../../ui/rows";
 import { useQuestion } from "../../ui/useQuestion";
@@ -11,7 +12,7 @@ interface AddToListSheetProps {
   library: WatchLibrary;
   item: EntryDraft;
   onClose(): void;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** Puts something into one of the lists, or into a new one. */
@@ -32,7 +33,7 @@ export function AddToListSheet({ library, item, onClose, notify }: AddToListShee
       onClose();
       return true;
     } catch (error) {
-      notify(errorText(error, failure));
+      notify(errorText(error, failure), "bad");
       setBusy(false);
       return false;
     }

@@ -1,6 +1,7 @@
 import { ArrowDown, ArrowUp, ListVideo, Pencil, Play, Repeat, Shuffle, Trash2, X } from "lucide-react";
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { errorText } from "../../core/errors/text";
+import type { Notify } from "../../state/actions";
 import { PageHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
 import { useConfirm } from "../../ui/Dialog";
@@ -18,7 +19,7 @@ interface PlaylistPageProps {
   id: string;
   onPlay: PlayEntries;
   onBack(): void;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 export function PlaylistPage({ library, id, onPlay, onBack, notify }: PlaylistPageProps) {
@@ -28,7 +29,7 @@ export function PlaylistPage({ library, id, onPlay, onBack, notify }: PlaylistPa
   });
   const [repeat, setRepeat] = useState(false);
   const leave = useEffectEvent((reason: string) => {
-    notify(reason);
+    notify(reason, "bad");
     onBack();
   });
   const isLost = !answer && error;
@@ -42,7 +43,7 @@ export function PlaylistPage({ library, id, onPlay, onBack, notify }: PlaylistPa
       await task();
       return true;
     } catch (reason) {
-      notify(errorText(reason, failure));
+      notify(errorText(reason, failure), "bad");
       return false;
     }
   }

@@ -1,6 +1,7 @@
 import { Clock, ListVideo } from "lucide-react";
 import { useState } from "react";
 import { errorText } from "../../core/errors/text";
+import type { Notify } from "../../state/actions";
 import { PageHeader } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { LoadFailed } from "../../ui/LoadFailed";
@@ -16,7 +17,7 @@ const MAX_LIST_NAME = 60;
 interface PlaylistsPageProps {
   library: WatchLibrary;
   onOpenList(listId: string): void;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** One's lists, and a new one. */
@@ -27,7 +28,7 @@ export function PlaylistsPage({ library, onOpenList, notify }: PlaylistsPageProp
     try {
       await library.createPlaylist(name);
     } catch (reason) {
-      notify(errorText(reason, "تعذر الإنشاء."));
+      notify(errorText(reason, "تعذر الإنشاء."), "bad");
       return false;
     }
     void load();

@@ -2,9 +2,10 @@ import { Play } from "lucide-react";
 import type { CSSProperties, ReactNode } from "react";
 import { formatPlaybackTime } from "../../media/player/time";
 import { relativeTime } from "../../settings/language/format";
+import { usePicture } from "../../ui/Avatar";
 import { noI18n } from "../../ui/noI18n";
 import { providerLabel } from "../items/item";
-import { WATCH_KIND_NAMES } from "../links/providers";
+import { givenTitle, WATCH_KIND_NAMES } from "../links/providers";
 import { resumePoint, type WatchLibraryEntry } from "./entry";
 import "./WatchLibraryRow.css";
 
@@ -13,10 +14,15 @@ const isWorthShowing = (percent: number) => percent > 2 && percent < 98;
 
 /** The entry's picture, with how long it lasts and how far one came. */
 export function WatchThumb({ item: { thumb, position, duration } }: { item: WatchLibraryEntry }) {
+  const { picture, fail } = usePicture(thumb);
   const percent = position && duration ? Math.min(100, (position / duration) * 100) : 0;
   return (
     <span className="wp-thumb" aria-hidden="true">
-      {thumb ? <img src={thumb} alt="" loading="lazy" decoding="async" referrerPolicy="no-referrer" /> : <Play />}
+      {picture ? (
+        <img src={picture} alt="" loading="lazy" decoding="async" referrerPolicy="no-referrer" onError={fail} />
+      ) : (
+        <Play />
+      )}
       {duration > 0 && <time>{formatPlaybackTime(duration)}</time>}
       {isWorthShowing(percent) && <i style={{ "--at": `${percent}%` } as CSSProperties} />}
     </span>
@@ -33,7 +39,8 @@ interface WatchLibraryRowProps {
 }
 
 export function WatchLibraryRow({ item, onOpen, actions, wide }: WatchLibraryRowProps) {
-  const { title, provider, kind, watchedAt } = item;
+  const { provider, kind, watchedAt } = item;
+  const title = givenTitle(item.title);
   const resume = resumePoint(item);
   const details = [
     providerLabel(provider),

@@ -18,6 +18,13 @@ const entry = (index: number): WatchLibraryEntry => ({
 
 const titles = () => [...document.querySelectorAll(".wp-row b")].map(({ textContent }) => textContent);
 
+test("a film whose picture is gone shows the sign of films", async () => {
+  const load = async () => [{ ...entry(0), thumb: "data:image/webp,gone" }];
+  show(<WatchListPage title="سجل المشاهدة" subtitle="" empty="" load={load} onOpen={vi.fn()} onRemove={vi.fn()} />);
+  await expect.poll(() => document.querySelector(".wp-thumb > svg")).not.toBeNull();
+  expect(document.images).toHaveLength(0);
+});
+
 test("a long history draws what is near, finds any of it, and plays on from there", async () => {
   const entries = Array.from({ length: 300 }, (_, index) => entry(index));
   const onOpen = vi.fn();

@@ -37,7 +37,7 @@ export const linkRejection = (code: WatchLinkRejection["code"], message: string)
   message,
 });
 
-const LONGEST = 2_048;
+export const LONGEST_LINK = 2_048;
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it looks for
 const BROKEN = /[\u0000-\u001f\u007f\s]/;
 const DANGEROUS_SCHEME = /^(javascript|data|file|intent|content|blob|vbscript|about|chrome|market):/i;
@@ -47,7 +47,7 @@ const SCHEME = /^[a-z][a-z\d+.-]*:/i;
 export function precheckWatchLink(text: string | null | undefined): string | WatchLinkRejection {
   const link = (text ?? "").trim();
   if (!link) return linkRejection("empty", "الصق رابطاً أولاً.");
-  if (link.length > LONGEST || BROKEN.test(link)) return linkRejection("invalid", "الرابط غير صالح.");
+  if (link.length > LONGEST_LINK || BROKEN.test(link)) return linkRejection("invalid", "الرابط غير صالح.");
   if (DANGEROUS_SCHEME.test(link)) return linkRejection("scheme", "هذا النوع من الروابط غير مسموح لأمانك.");
   if (/^http:\/\//i.test(link))
     return linkRejection("scheme", "نقبل روابط HTTPS فقط. جرّب الرابط نفسه بعد تغيير http إلى https.");

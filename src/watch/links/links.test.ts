@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from "vitest";
+import { sharedLink } from "../sheets/shared";
 import { setPlayerEngine } from "./caps";
 import { classifyWatchLink } from "./classify";
 import { listWatchProviders } from "./providers";
@@ -33,7 +34,7 @@ const links: [link: string, provider: string, kind: string, mode: string, addres
   [`https://www.tiktok.com/player/v1/${CLIP}?a=1`, "tiktok", "short", "sync-embed"],
   [`https://www.tiktok.com/embed/v2/${CLIP}`, "tiktok", "short", "sync-embed"],
   [`https://m.tiktok.com/v/${CLIP}.HTML`, "tiktok", "short", "sync-embed"],
-  ["https://vm.tiktok.com/ZMabc12/?x=1", "tiktok", "short", "sync-embed", "https://vm.tiktok.com/ZMabc12/"],
+  ["https://vm.tiktok.com/ZMabc12/?x=1", "tiktok", "short", "sync-embed", "https://vm.tiktok.com/ZMabc12"],
   ["https://www.tiktok.com/t/ZMabc12", "tiktok", "short", "sync-embed", "https://www.tiktok.com/t/ZMabc12/"],
   ["https://vm.tiktok.com/ZMabc12/more", "tiktok", "page", "preview"],
   [
@@ -185,4 +186,10 @@ test("a status tells its notes apart, so that each can be translated", () => {
   expect(statusOf("https://vm.tiktok.com/ZMabc12")[1]).toBe(SHORT_LINK_SUFFIX.trim());
   expect(statusOf(`https://youtu.be/${ID}`)).toHaveLength(1);
   expect(listWatchProviders()).toHaveLength(19);
+});
+
+test("a link that another app shares ends before its sentence does, and one without end is refused at once", () => {
+  expect(sharedLink({ text: "شوف (https://films.example/a.mp4)." })).toBe("https://films.example/a.mp4");
+  const endless = sharedLink({ text: `https://films.example/${"!".repeat(300_000)}a` });
+  expect(classifyWatchLink(endless)).toMatchObject({ ok: false, code: "invalid" });
 });

@@ -93,6 +93,11 @@ export const WATCH_PROVIDERS = Object.fromEntries(
   Object.entries(rows).map(([id, row]) => [id, { id, ...row }]),
 ) as Record<ProviderId, WatchProvider>;
 
+const PROVIDER_NAMES = Object.values(rows).map(({ name }): string => name);
+
+/** The title that somebody gave; empty where a provider's name stands for one. */
+export const givenTitle = (title = ""): string => (PROVIDER_NAMES.includes(title) ? "" : title);
+
 interface ListedProvider extends WatchProvider {
   playable: boolean;
 }

@@ -73,7 +73,7 @@ function readTikTok(url: URL, host: string): SocialVideoLink {
     return { platform: "tiktok", shortUrl: `https://${host}/t/${second}/` };
   if (/^v[mt]\./.test(host)) {
     if (segments.length !== 1 || !SHORT_CODE.test(first)) throw new Error("رابط TikTok المختصر غير صالح.");
-    return { platform: "tiktok", shortUrl: `https://${host}/${first}/` };
+    return { platform: "tiktok", shortUrl: `https://${host}/${first}` };
   }
   const mediaId = tiktokId(segments);
   if (!TIKTOK_ID_PATTERN.test(mediaId)) throw new Error("استخدم رابط مقطع TikTok عام يحتوي على معرف فيديو صالح.");

@@ -11,6 +11,7 @@ import { Note, Section } from "../../ui/rows";
 import { WatchLibraryRow } from "../library/WatchLibraryRow";
 import { listWatchProviders } from "../links/providers";
 import { ModeTag, SyncMark } from "../links/SyncMark";
+import { FilmsOnTheirWay } from "../rooms/FilmsOnTheirWay";
 import { useScreen } from "./screen";
 import type { WatchPage } from "./state";
 import "./HomePage.css";
@@ -21,7 +22,7 @@ const SOURCES = 8;
 
 /** The ways to something to watch: a link, six tiles, and what was watched last. */
 export function HomePage() {
-  const { watching, shelf, wishes } = useScreen();
+  const { watching, together, shelf, wishes } = useScreen();
   const error = useStore(watching, ({ error }) => error);
   const isPrivate = useStore(wishes, ({ isPrivate }) => isPrivate);
   useEffect(() => void shelf.load(), [shelf]);
@@ -35,6 +36,7 @@ export function HomePage() {
       />
       <LinkField />
       {error && <Note tone="error">{error}</Note>}
+      <FilmsOnTheirWay together={together} />
       <Ways go={go} />
       <Section
         title="المصادر المدعومة"
@@ -82,11 +84,11 @@ function LinkField() {
     } catch {
       return notify("لم يسمح الجهاز بقراءة الحافظة. الصق الرابط يدوياً في الخانة.", "bad");
     }
-    if (!text) return notify("الحافظة فارغة.");
+    if (!text) return notify("الحافظة فارغة.", "bad");
     const [found] = LINK.exec(text) ?? [];
     wish({ link: found ?? text });
     if (found) await play(found);
-    else notify("لم نجد رابطاً في الحافظة.");
+    else notify("لم نجد رابطاً في الحافظة.", "bad");
   }
 
   return (
@@ -190,7 +192,7 @@ function Sources() {
 
 function Recent({ end }: { end: ReactNode }) {
   const { watching, shelf } = useScreen();
-  const recent = useStore(shelf, ({ recent }) => recent);
+  const { answer: recent = [] } = useStore(shelf.recent);
   if (recent.length === 0) return null;
   return (
     <Section title="آخر المشاهدات" end={end}>

@@ -57,10 +57,10 @@ function lightOf(item: WatchMediaItem | undefined, isFilm: boolean): string {
 }
 
 function FilmHeader({ item, onClose }: { item: WatchMediaItem; onClose(): void }) {
-  const { providerName, kind, author, duration } = item;
+  const { title, local, providerName, kind, author, duration } = item;
   return (
     <PageHeader
-      raw
+      raw={Boolean(title || local)}
       title={itemTitle(item)}
       subtitle={
         <>

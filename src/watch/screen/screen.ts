@@ -76,7 +76,7 @@ export function createScreen({ linked, onAccount, ask }: Options): Screen {
     wish,
     ask,
     async share({ url }) {
-      if (!url) return notify("هذا الملف على هاتفك فقط ولا رابط له.");
+      if (!url) return notify("هذا الملف على هاتفك فقط ولا رابط له.", "bad");
       const told = await shareInvite(url).catch(() => "");
       if (told) notify(told);
     },

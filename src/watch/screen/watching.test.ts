@@ -67,6 +67,18 @@ test("a favourite, which knows of no place, doesn't write over the one where its
   expect(addHistory).toHaveBeenCalledWith(expect.objectContaining({ position: 24, duration: 60 }));
 });
 
+test("what is opened again keeps the title that it had, also where nothing is found out about it", async () => {
+  const { watching, addHistory, api } = open();
+  api.mockRejectedValue(new Error("لا يوجد اتصال."));
+  const url = "https://www.youtube.com/watch?v=k3Xq9sLmW0a";
+  const known = { title: "حكايات السوق المسقوف", thumb: `${FILMS}/souk.webp`, duration: 60 };
+  await watching.openEntry(libraryEntry({ url, ...known }));
+  expect(watching.get().current).toMatchObject(known);
+  expect(addHistory).toHaveBeenLastCalledWith(expect.objectContaining(known));
+  await watching.openEntry(libraryEntry({ url, title: "YouTube" }));
+  expect(addHistory).toHaveBeenLastCalledWith(expect.objectContaining({ url, title: "" }));
+});
+
 test("what the library holds and can't be had is told on its pages", async () => {
   const { watching, api, notify } = open();
   api.mockRejectedValue(new Error("لا يوجد اتصال."));

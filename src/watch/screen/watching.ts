@@ -4,6 +4,7 @@ import type { Undo } from "../../core/events";
 import { wasCancelled } from "../../core/people/share";
 import type { Api } from "../../core/server/server";
 import { createStore, type Readable } from "../../core/store";
+import { ATTACHMENT_SIZE_LIMIT } from "../../media/files/kinds";
 import type { PlaybackReport } from "../../media/player/playback";
 import type { WatchPlayerSettings } from "../../media/player/settings";
 import type { Notify } from "../../state/actions";
@@ -22,6 +23,7 @@ import type { EntryDraft, WatchLibrary, WatchLibraryEntry } from "../library/ent
 import { libraryEntryOf, resumePoint } from "../library/entry";
 import { classifyWatchLink, type WatchLinkResult } from "../links/classify";
 import { openExternal } from "../links/openExternal";
+import { givenTitle } from "../links/providers";
 import type { Together, TogetherHost } from "../rooms/room";
 import {
   type EntryList,
@@ -87,7 +89,6 @@ interface Beside {
 export type Watching = ReturnType<typeof createWatching>;
 
 const LOOKUP_MS = 9_000;
-const MAX_UPLOAD = 52_428_800;
 
 /** What one watches, alone or in a room: how it is opened, what follows it and what is kept of it. */
 export function createWatching(options: Options) {
@@ -129,7 +130,8 @@ export function createWatching(options: Options) {
   function record(item: WatchMediaItem, known: Partial<EntryDraft> = {}): void {
     const { settings, isPrivate } = wishes.get();
     if (!item.url || isPrivate || !settings.saveHistory) return;
-    library.addHistory({ ...libraryEntryOf(item), ...known }).catch(() => {
+    // Without a title it keeps the one that it has there.
+    library.addHistory({ ...libraryEntryOf(item), title: item.title, ...known }).catch(() => {
       // The history is no reason to disturb a film.
     });
   }
@@ -148,7 +150,7 @@ export function createWatching(options: Options) {
     } catch (error) {
       const text = errorText(error);
       // not translated: the server's own words for what nobody can watch
-      if (isOn(item.id) && /خاص|غير موجود/.test(text)) notify(text);
+      if (isOn(item.id) && /خاص|غير موجود/.test(text)) notify(text, "bad");
     }
   }
 
@@ -195,7 +197,8 @@ export function createWatching(options: Options) {
     await run(async () => {
       await detect();
       const found = classifyWatchLink(text);
-      const item = found.ok ? await itemOf(found) : fail(found.message);
+      const made = found.ok ? await itemOf(found) : fail(found.message);
+      const item = entry ? { ...made, ...aboutEntry(entry) } : made;
       if (!(await mayLoad()) || mine !== openings) return;
       // A list that repeats would never show the beginning of what was once left in its middle.
       if (step !== undefined) change({ type: "step", item, index: step });
@@ -246,7 +249,7 @@ export function createWatching(options: Options) {
 
   async function pickFiles(files: readonly File[]): Promise<void> {
     if (files.every(({ name }) => /\.(srt|vtt)$/i.test(name)))
-      return notify("افتح الفيديو أولاً ثم أضف الترجمة من زر CC داخل المشغل.");
+      return notify("افتح الفيديو أولاً ثم أضف الترجمة من زر CC داخل المشغل.", "bad");
     if (together.get().roomId) return shareFile(files);
     const items = files.flatMap((file) => deviceFileItem(file) ?? []);
     if (items.length === 0)
@@ -261,14 +264,16 @@ export function createWatching(options: Options) {
   /** In a room one film of the phone can be everybody's. It comes back through the room, for its sender too. */
   async function shareFile(files: readonly File[]): Promise<void> {
     const film = files.find(({ type }) => type.startsWith("video/"));
-    if (!film) return notify("في الغرفة يمكن مشاركة فيديو واحد من جهازك فقط.");
-    if (film.size > MAX_UPLOAD) return patch({ error: "الفيديو حتى 50MB." });
+    if (!film) return notify("في الغرفة يمكن مشاركة فيديو واحد من جهازك فقط.", "bad");
+    if (film.size > ATTACHMENT_SIZE_LIMIT) return patch({ error: "الفيديو حتى 50MB." });
     const isWanted = await ask({
       title: "مشاركة الملف مع الغرفة",
       text: "لمشاركة الملف مع أصدقاء الغرفة سيُرفع إلى خادم زورفا. المتابعة؟",
       ok: "رفع ومشاركة",
     });
-    if (isWanted) await run(() => together.shareFile(film), "تعذر رفع الملف.");
+    if (!isWanted) return;
+    patch({ error: "" });
+    await together.shareFile(film).catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
   }
 
   // ---------- what follows
@@ -362,6 +367,9 @@ export function createWatching(options: Options) {
     },
   };
 }
+
+/** What the library knows of a medium already. */
+const aboutEntry = ({ title, thumb, duration }: WatchLibraryEntry) => ({ title: givenTitle(title), thumb, duration });
 
 function fail(text: string): never {
   throw new Error(text);

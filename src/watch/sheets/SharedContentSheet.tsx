@@ -2,6 +2,7 @@ import { Heart, ListPlus, Play, Send, UsersRound } from "lucide-react";
 import { useMemo, useState } from "react";
 import { errorText } from "../../core/errors/text";
 import type { Person, SharedContent } from "../../core/records";
+import type { Notify } from "../../state/actions";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { FlatGroup, Note, Row } from "../../ui/rows";
@@ -20,7 +21,7 @@ interface SharedContentSheetProps {
   onSend(friendId: string, link: string): Promise<void>;
   onFavorite(link: string): Promise<void>;
   onAddToList(link: string): void;
-  notify(text: string): void;
+  notify: Notify;
 }
 
 /** What to do with a link or files that came from another app. */
@@ -43,7 +44,7 @@ export function SharedContentSheet(props: SharedContentSheetProps) {
       notify("حُفظ في المفضلة.");
       onClose();
     } catch (error) {
-      notify(errorText(error, "تعذر الحفظ."));
+      notify(errorText(error, "تعذر الحفظ."), "bad");
     }
   }
   return (
@@ -94,7 +95,7 @@ function FriendChoice({ link, friends, onSend, onClose, notify }: SharedContentS
       notify(`أُرسل الرابط إلى ${name}.`);
       onClose();
     } catch (error) {
-      notify(errorText(error, "تعذر الإرسال."));
+      notify(errorText(error, "تعذر الإرسال."), "bad");
       setBusy(false);
     }
   }

@@ -1,5 +1,6 @@
 import { Copy, ExternalLink, FileVideo, Share2 } from "lucide-react";
 import type { ReactNode } from "react";
+import { usePicture } from "../../ui/Avatar";
 import { IconButton, Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
 import type { WatchMediaItem } from "../items/item";
@@ -17,12 +18,13 @@ interface CardProps {
 /** What can't play in the page keeps the film's place, and says where it does. */
 export function PreviewCard({ current, children }: Pick<CardProps, "current"> & { children?: ReactNode }) {
   const { thumb, title, author, canonicalUrl, providerName, kind, status } = current;
+  const { picture, fail } = usePicture(thumb);
   return (
     <div className="wp-card">
       <div className="wp-card-top">
         <span className="wp-card-picture">
-          {thumb ? (
-            <img src={thumb} alt="" decoding="async" loading="lazy" referrerPolicy="no-referrer" />
+          {picture ? (
+            <img src={picture} alt="" decoding="async" loading="lazy" referrerPolicy="no-referrer" onError={fail} />
           ) : (
             <FileVideo aria-hidden="true" />
           )}

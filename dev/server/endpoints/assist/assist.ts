@@ -1,30 +1,22 @@
 import type { AssistDescription } from "../../../../src/assist/session/record";
-import { type Call, type Desk, type Endpoints, refuse, type Sentence } from "../../call";
+import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf } from "../../people";
 import { idOf } from "../../seed/people";
 import { DAY_MS, MINUTE_MS } from "../../spans";
+import { type Account, records } from "../../state";
 import { otherSide, placedCalls } from "../calls/placed";
-import {
-  changed,
-  endHelp,
-  type Help,
-  helpOf,
-  helps,
-  isHere,
-  isLive,
-  phoneOf,
-  recordFor,
-  type Side,
-  sideOf,
-  take,
-} from "./help";
+import { changed, endHelp, type Help, helpOf, helps, isHere, isLive, recordFor, type Side, sideOf, take } from "./help";
 
 const CODE_MS = 10 * MINUTE_MS;
+const MOST_WRONG_CODES = 10;
 const ANSWER_MS = 5 * MINUTE_MS;
 const SILENT_MS = 5 * MINUTE_MS;
 const SILENT_SHARED_MS = MINUTE_MS;
 const LONGEST_MS = 120 * MINUTE_MS;
+
+/** when an account typed wrong codes: who goes on trying finds somebody's in the end */
+const wrongCodes = records<Account, number[]>(() => []);
 
 const newSide = (account: string, now: number): Side => ({ account, phone: "", askedAt: now });
 
@@ -212,12 +204,17 @@ export const endpoints: Endpoints = {
 
   "POST /assist join": (call) => {
     const { desk, me, text } = call;
+    const wrong = wrongCodes(me);
+    while (desk.now() - (wrong[0] ?? Number.POSITIVE_INFINITY) >= CODE_MS) wrong.shift();
+    if (wrong.length >= MOST_WRONG_CODES) refuse(429, "أكواد خاطئة كثيرة. حاول بعد عشر دقائق.", "too-many-codes");
     const help = helps(desk.state).find((one) => isLive(one) && one.code !== "" && one.code === text("code"));
     // The answer to the first try may have been lost.
     const isAgain = help?.helper?.account === me.id && help.helper.phone === phoneOf(call);
     if (help?.owner.account === me.id) return refuse(409, "هذا كودك أنت. أعطه لمن سيساعدك.", "own-code");
-    if (!help || (help.status !== "waiting" && !isAgain))
+    if (!help || (help.status !== "waiting" && !isAgain)) {
+      wrong.push(desk.now());
       return refuse(404, "الكود غير صحيح أو انتهت صلاحيته.", "bad-code");
+    }
     if (!isAgain) {
       makeRoom(call);
       const helper = newSide(me.id, desk.now());
@@ -295,6 +292,11 @@ export const endpoints: Endpoints = {
 };
 
 export const sentences: Sentence[] = [
+  [
+    "أكواد خاطئة كثيرة. حاول بعد عشر دقائق.",
+    "Too many wrong codes. Try again in ten minutes.",
+    "Çok fazla yanlış kod. On dakika sonra yeniden dene.",
+  ],
   [
     "اختار صاحب الجهاز المشاهدة فقط.",
     "The phone's owner chose viewing only.",

@@ -1,5 +1,5 @@
 import type { AssistDescription, AssistSessionRecord } from "../../../../src/assist/session/record";
-import { type Call, type Desk, refuse } from "../../call";
+import { type Call, type Desk, phoneOf, refuse } from "../../call";
 import { accountOf } from "../../people";
 import { records, type State } from "../../state";
 
@@ -38,7 +38,6 @@ export interface Help extends Kept {
 export const helps = records<State, Help[]>(() => []);
 
 export const isLive = ({ endedAt }: Help): boolean => endedAt === 0;
-export const phoneOf = ({ headers }: Call): string => headers["x-zorva-device"] ?? "";
 
 export function sideOf(help: Help, account: string): Side | undefined {
   if (help.owner.account === account) return help.owner;

@@ -1,15 +1,13 @@
-import { RotateCw } from "lucide-react";
 import { api } from "../../../core/app";
 import type { AccountRole } from "../../../core/records";
 import { formatDate, listSeparator } from "../../../settings/language/format";
 import type { Notify } from "../../../state/actions";
-import { Pill } from "../../../ui/buttons";
-import { Actions } from "../../../ui/fields";
 import { noI18n } from "../../../ui/noI18n";
 import { Note } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { Figures } from "../../kit/figures";
 import { Facts } from "../../kit/marks";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { countryName, NOTHING, nameAndHandle, timeOrDash } from "../../kit/texts";
 import { StaffNotes } from "../operations/StaffNotes";
 
@@ -45,19 +43,7 @@ export function AccountInsights({ userId, roleLabels, notify }: AccountInsightsP
     () => api<InsightsAnswer>(`/admin-insights?user=${encodeURIComponent(userId)}`),
     { about: userId, failure: "تعذر تحميل التفاصيل." },
   );
-  if (!answer)
-    return error ? (
-      <>
-        <Note tone="error">{error}</Note>
-        <Actions>
-          <Pill icon={<RotateCw />} onClick={() => void load()}>
-            إعادة المحاولة
-          </Pill>
-        </Actions>
-      </>
-    ) : (
-      <Note>جارٍ التحميل…</Note>
-    );
+  if (!answer) return error ? <NotLoaded error={error} load={load} /> : <Note>جارٍ التحميل…</Note>;
 
   const { user, coins, stats, sameDevice, bans, devices } = answer;
   const [latest] = devices;

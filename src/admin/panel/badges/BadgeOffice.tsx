@@ -9,6 +9,7 @@ import { Note } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { Second } from "../../kit/blocks";
 import { useDeeds } from "../../kit/deeds";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { BadgeLog } from "./BadgeLog";
 import { BadgeTypes } from "./BadgeTypes";
 import { GrantBadge } from "./GrantBadge";
@@ -67,7 +68,7 @@ export function BadgeOffice({ users, focusUser, notify }: BadgeOfficeProps) {
       },
     });
 
-  if (!office) return error ? <Note tone="error">{error}</Note> : <Note>جارٍ فتح مكتب الشارات…</Note>;
+  if (!office) return error ? <NotLoaded error={error} load={load} /> : <Note>جارٍ فتح مكتب الشارات…</Note>;
 
   function choose(id: string) {
     setUserId(id);

@@ -1,5 +1,7 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { page } from "vitest/browser";
+import { fresh } from "../../../state/app";
+import type { AdminSetting } from "../../../state/fresh/overview";
 import { button, show } from "../../../ui/testScreen";
 import { LiveControl } from "./LiveControl";
 
@@ -8,12 +10,11 @@ vi.mock("../../../core/app", async (original) => ({ ...(await original<object>()
 
 const notify = vi.fn();
 const onChanged = vi.fn(async () => {});
-const control = (values: Record<string, unknown> = {}) => (
-  <LiveControl
-    settings={Object.entries(values).map(([key, value]) => ({ key, value: JSON.stringify(value) }))}
-    notify={notify}
-    onChanged={onChanged}
-  />
+const settingsOf = (values: Record<string, unknown>) =>
+  Object.entries(values).map(([key, value]) => ({ key, value: JSON.stringify(value) }));
+const control = (values: Record<string, unknown> = {}) => draw(settingsOf(values));
+const draw = (settings: readonly AdminSetting[] = []) => (
+  <LiveControl settings={settings} notify={notify} onChanged={onChanged} />
 );
 const inDialog = (name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true });
 const toggle = (name: RegExp) => page.getByRole("switch", { name });
@@ -25,6 +26,7 @@ beforeEach(() => {
 });
 
 it("keeps what isn't saved when the settings change, and saves it over them", async () => {
+  onTestFinished(() => fresh.switchAccount());
   const { redraw } = show(control({ appconfig: { disabledGames: ["chess"], badgesShown: 3 } }));
   await expect.element(button("لا تغييرات")).toBeDisabled();
   await expect.element(page.getByLabelText("أقصى عدد شارات يظهر بجانب اسم الشخص")).toHaveValue("3");
@@ -32,8 +34,13 @@ it("keeps what isn't saved when the settings change, and saves it over them", as
   await toggle(/سجل المكالمات/).click();
   await button("ذهبي").click();
 
-  redraw(control({ appconfig: { disabledGames: ["chess"], badgesShown: 1, hiddenSections: ["watch"] } }));
-  await expect.element(page.getByLabelText("نص الإعلان")).toHaveValue("أهلاً");
+  // Somebody else was faster.
+  const theirs = { appconfig: { disabledGames: ["chess"], badgesShown: 1, hiddenSections: ["watch"] } };
+  onChanged.mockImplementationOnce(async () => {
+    api.mockResolvedValueOnce({ settings: settingsOf(theirs) });
+    await fresh.loadAdmin();
+    redraw(draw(fresh.get().admin?.settings));
+  });
   await button("حفظ التغييرات").click();
   await expect.element(button("لا تغييرات")).toBeDisabled();
   expect(sent()).toMatchObject({

@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
 import { api } from "../../../core/app";
 import type { RemoteAppConfig } from "../../../core/records";
+import { fresh } from "../../../state/app";
 import type { AdminSetting } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
@@ -20,12 +21,19 @@ interface LiveControlProps extends AdminSectionContract {
 
 /** Changes the app on every phone at once, without a new build. Most of it only waits here until it is saved. */
 export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
-  const { config, isChanged, edit, saved } = useConfigForm(settings);
+  const { config, edits, edit, saved } = useConfigForm(settings);
   const deeds = useDeeds({ notify, onChanged });
   const { perform, busy, dialog } = deeds;
   const save = () =>
     void perform({
-      run: () => api("/admin", { action: "appconfig", config }),
+      async run() {
+        // The whole record is saved: what a colleague has just changed in it would be undone.
+        await onChanged();
+        const now = fresh.get().admin?.settings ?? settings;
+        const config = withEdits(storedConfig(now), edits ?? {});
+        await api("/admin", { action: "appconfig", config });
+        return { config, over: now };
+      },
       success: "حُفظت — تصل للمستخدمين خلال دقيقة تقريباً.",
       failure: "تعذر الحفظ.",
       done: saved,
@@ -79,29 +87,35 @@ export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
         onAnnouncement={(announcement) => edit({ announcement })}
         onSupportNote={(supportNote) => edit({ fields: { supportNote } })}
       />
-      <div className={isChanged ? "zv-savebar is-waiting" : "zv-savebar"}>
-        <Pill kind="main" disabled={busy || !isChanged} onClick={save}>
-          {isChanged ? "حفظ التغييرات" : "لا تغييرات"}
+      <div className={edits ? "zv-savebar is-waiting" : "zv-savebar"}>
+        <Pill kind="main" disabled={busy || !edits} onClick={save}>
+          {edits ? "حفظ التغييرات" : "لا تغييرات"}
         </Pill>
       </div>
     </>
   );
 }
 
+interface Taken {
+  config: RemoteAppConfig;
+  /** what the server told before it */
+  over: readonly AdminSetting[];
+}
+
 /** The server's record with one's own edits over it, so that these outlast whatever else changes. */
 function useConfigForm(settings: readonly AdminSetting[]) {
   const [edits, setEdits] = useState<ConfigEdits>();
   /** what the server has taken, until it shows it itself */
-  const [taken, setTaken] = useState<{ config: RemoteAppConfig; over: readonly AdminSetting[] }>();
+  const [taken, setTaken] = useState<Taken>();
   const stored = useMemo(() => storedConfig(settings), [settings]);
   const base = taken?.over === settings ? taken.config : stored;
   const config = edits ? withEdits(base, edits) : base;
   return {
     config,
-    isChanged: edits !== undefined,
+    edits,
     edit: (more: ConfigEdits) => setEdits((now = {}) => addEdits(now, more)),
-    saved() {
-      setTaken({ config, over: settings });
+    saved(now: Taken) {
+      setTaken(now);
       // What was typed while it was on its way is still to be saved.
       setEdits((now) => (now === edits ? undefined : now));
     },

@@ -1,4 +1,4 @@
-import { RotateCw, Siren } from "lucide-react";
+import { Siren } from "lucide-react";
 import { api } from "../../../core/app";
 import type { Notify } from "../../../state/actions";
 import { Avatar } from "../../../ui/Avatar";
@@ -10,6 +10,7 @@ import { Alert } from "../../kit/blocks";
 import { type DeedQuestion, useDeeds } from "../../kit/deeds";
 import { Columns } from "../../kit/figures";
 import { Facts } from "../../kit/marks";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { timeOrDash } from "../../kit/texts";
 import { useMinute } from "../../kit/useMinute";
 import { OPS_EVENT_MARKS } from "./marks";
@@ -60,7 +61,8 @@ export function OperationsRoom({ manager, notify, onOpenUser }: OperationsRoomPr
   const { answer, error, load, change } = useQuestion(() => api<OperationsSnapshot>("/admin-ops"), { every: POLL_MS });
   const { perform, busy, dialog } = useDeeds({ notify, onChanged: load });
   useMinute();
-  if (!answer) return error ? <Lost onRetry={load} /> : <Loading />;
+  if (!answer)
+    return error ? <NotLoaded title="غرفة العمليات" error="تعذر تحميل غرفة العمليات." load={load} /> : <Loading />;
 
   const { emergency, perMinute, watched, events } = answer;
   const switchEmergency = (on: boolean) =>
@@ -139,17 +141,6 @@ function Loading() {
   return (
     <PanelSection>
       <Skeleton rows={4} block />
-    </PanelSection>
-  );
-}
-
-function Lost({ onRetry }: { onRetry(): Promise<void> }) {
-  return (
-    <PanelSection title="غرفة العمليات">
-      <Note tone="error">تعذر تحميل غرفة العمليات.</Note>
-      <Pill icon={<RotateCw />} onClick={() => void onRetry()}>
-        إعادة المحاولة
-      </Pill>
     </PanelSection>
   );
 }

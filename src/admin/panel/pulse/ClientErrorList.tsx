@@ -1,4 +1,4 @@
-import { Bug, Check, RotateCw, Trash2 } from "lucide-react";
+import { Bug, Check, Trash2 } from "lucide-react";
 import { useState } from "react";
 import { api } from "../../../core/app";
 import { formatCount } from "../../../settings/language/format";
@@ -9,6 +9,7 @@ import { Group, Note, PanelSection, Row } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { useDeeds } from "../../kit/deeds";
 import { Facts } from "../../kit/marks";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { FoldRow } from "../../kit/rows";
 import { timeOrDash } from "../../kit/texts";
 import { useMinute } from "../../kit/useMinute";
@@ -44,14 +45,7 @@ export function ClientErrorList({ canClear, notify }: ClientErrorListProps) {
   if (!answer)
     return (
       <PanelSection title="أعطال التطبيق" hint={error ? undefined : "جارٍ التحميل…"}>
-        {error && (
-          <>
-            <Note tone="error">{error}</Note>
-            <Pill icon={<RotateCw />} onClick={() => void load()}>
-              إعادة المحاولة
-            </Pill>
-          </>
-        )}
+        {error && <NotLoaded error={error} load={load} />}
       </PanelSection>
     );
 

@@ -3,12 +3,11 @@ import { useLayoutEffect, useRef, useState } from "react";
 import { api } from "../../../core/app";
 import { formatDateTime } from "../../../settings/language/format";
 import { Pill } from "../../../ui/buttons";
-import { useConfirm } from "../../../ui/Dialog";
 import { TextArea } from "../../../ui/fields";
 import { useStepBack } from "../../../ui/layers";
 import { noI18n } from "../../../ui/noI18n";
 import { Group, Note, PanelSection, Row } from "../../../ui/rows";
-import type { useTask } from "../../../ui/useTask";
+import type { Deeds } from "../../kit/deeds";
 import { Facts } from "../../kit/marks";
 import { savePrivateFile } from "../../kit/savePrivateFile";
 import {
@@ -26,12 +25,12 @@ const LONGEST_REASON = 500;
 
 interface OpenCaseProps {
   of: SafetyCase;
-  task: ReturnType<typeof useTask>;
+  reading: Deeds;
+  deciding: Deeds;
   onClose(): void;
-  onDecided(): void;
 }
 
-export function OpenCase({ of, task, onClose, onDecided }: OpenCaseProps) {
+export function OpenCase({ of, reading, deciding, onClose }: OpenCaseProps) {
   const { title, number, summary, status, targetLabel, evidence, history } = of;
   const top = useRef<HTMLElement>(null);
   useLayoutEffect(() => {
@@ -40,10 +39,10 @@ export function OpenCase({ of, task, onClose, onDecided }: OpenCaseProps) {
   useStepBack(true, onClose);
 
   const download = ({ id, name }: SafetyEvidence) =>
-    void task.run(
-      () => savePrivateFile(`/api/admin-safety/evidence/${encodeURIComponent(id)}`, evidenceFileName(name)),
-      "تعذر فتح الدليل.",
-    );
+    void reading.perform({
+      run: () => savePrivateFile(`/api/admin-safety/evidence/${encodeURIComponent(id)}`, evidenceFileName(name)),
+      failure: "تعذر فتح الدليل.",
+    });
   return (
     <>
       <section ref={top} className="zv-block zv-case">
@@ -76,7 +75,7 @@ export function OpenCase({ of, task, onClose, onDecided }: OpenCaseProps) {
                 titleDir={piece.name ? "ltr" : undefined}
                 noI18n={piece.name ? "title" : undefined}
                 chevron={false}
-                disabled={task.busy}
+                disabled={reading.busy}
                 onClick={() => download(piece)}
               />
             ) : (
@@ -107,27 +106,29 @@ export function OpenCase({ of, task, onClose, onDecided }: OpenCaseProps) {
           ))}
         </ol>
       )}
-      <Decision of={of} task={task} onDecided={onDecided} />
+      <Decision of={of} deciding={deciding} onDecided={onClose} />
     </>
   );
 }
 
-function Decision({ of, task, onDecided }: Omit<OpenCaseProps, "onClose">) {
+function Decision({ of, deciding, onDecided }: Pick<OpenCaseProps, "of" | "deciding"> & { onDecided(): void }) {
   const [typed, setTyped] = useState("");
-  const { ask, dialog } = useConfirm();
   const actions = decisionsOf(of);
   const reason = typed.trim();
   if (actions.length === 0) return null;
 
-  const decide = async (action: string) => {
+  const decide = (action: string) => {
     const label = SAFETY_ACTIONS[action] ?? "";
-    const question = { title: `${label}؟`, text: "سيتم تسجيل القرار وسببه.", ok: label, danger: isHarsh(action) };
-    if (!(await ask({ ...question, className: "zv-desk" }))) return;
-    if (await task.run(() => api("/admin-safety", { action, id: of.id, reason }), "تعذر حفظ القرار.")) onDecided();
+    void deciding.perform({
+      question: { title: `${label}؟`, text: "سيتم تسجيل القرار وسببه.", ok: label, danger: isHarsh(action) },
+      run: () => api("/admin-safety", { action, id: of.id, reason }),
+      success: "حُفظ القرار.",
+      failure: "تعذر حفظ القرار.",
+      done: onDecided,
+    });
   };
   return (
     <PanelSection>
-      {dialog}
       <TextArea
         label="سبب القرار"
         dir="auto"
@@ -141,8 +142,8 @@ function Decision({ of, task, onDecided }: Omit<OpenCaseProps, "onClose">) {
           <Pill
             key={action}
             kind={isHarsh(action) ? "danger" : "quiet"}
-            disabled={task.busy || reason.length < SHORTEST_REASON}
-            onClick={() => void decide(action)}
+            disabled={deciding.busy || reason.length < SHORTEST_REASON}
+            onClick={() => decide(action)}
           >
             {SAFETY_ACTIONS[action]}
           </Pill>

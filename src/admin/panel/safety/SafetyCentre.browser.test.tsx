@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { ApiError } from "../../../core/server/answer";
 import { button, show } from "../../../ui/testScreen";
 import { evidenceFileName, type SafetyCase } from "./cases";
 import { SafetyCentre } from "./SafetyCentre";
@@ -63,11 +64,17 @@ it("decides with a reason and a second yes, and keeps the case open when that is
   await expect.element(page.getByRole("alert")).toHaveTextContent("ليست لديك صلاحية لهذا.");
   await expect.element(reason).toHaveValue(" جهاز غريب ");
 
+  // Somebody else was faster: the case shows how it is now.
+  api.mockRejectedValueOnce(new ApiError("سبقك زميل.", 409)).mockResolvedValueOnce({ cases: [summary] });
+  api.mockResolvedValueOnce({ ...one, summary: "قُيّد قبل قليل" });
+  await confirm();
+  await expect.element(page.getByText("قُيّد قبل قليل")).toBeVisible();
+
   api.mockResolvedValueOnce({}).mockResolvedValue({ cases: [] });
   await confirm();
   await expect.element(page.getByText("لا توجد قضايا معروضة.")).toBeVisible();
-  expect(api.mock.calls[3]).toEqual(["/admin-safety", { action: "restrict", id: "7", reason: "جهاز غريب" }]);
-  expect(notify.mock.calls).toEqual([["حُفظ القرار.", "good"]]);
+  expect(api.mock.calls[2]).toEqual(["/admin-safety", { action: "restrict", id: "7", reason: "جهاز غريب" }]);
+  expect(notify.mock.lastCall).toEqual(["حُفظ القرار.", "good"]);
 });
 
 it("saves evidence under a name that leads nowhere", () => {

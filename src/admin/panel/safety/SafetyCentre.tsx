@@ -1,12 +1,15 @@
-import { FileSearch, RotateCw, ShieldHalf, TriangleAlert } from "lucide-react";
-import { useState } from "react";
+import { FileSearch, ShieldHalf, TriangleAlert } from "lucide-react";
+import { useRef, useState } from "react";
 import { api } from "../../../core/app";
+import { isRefusal } from "../../../core/server/answer";
 import type { Notify } from "../../../state/actions";
 import { Pill } from "../../../ui/buttons";
+import { LongList } from "../../../ui/LongList";
 import { Group, Note, Row, Section } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
-import { useTask } from "../../../ui/useTask";
+import { useDeeds } from "../../kit/deeds";
 import { Flag } from "../../kit/marks";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { knownQueues, SAFETY_QUEUES, type SafetyCase, type SafetyCaseSummary, stateOf } from "./cases";
 import { OpenCase } from "./OpenCase";
 import "./safety.css";
@@ -19,13 +22,8 @@ interface SafetyCentreProps {
 /** Cases that call for a second look, with the evidence that one may see. */
 export function SafetyCentre({ queues, notify }: SafetyCentreProps) {
   const [chosen, setChosen] = useState("");
-  const task = useTask();
   const offered = knownQueues(queues);
   const queue = offered.includes(chosen) ? chosen : offered[0];
-  const choose = (id: string) => {
-    setChosen(id);
-    task.setError("");
-  };
   return (
     <>
       <Section
@@ -43,8 +41,7 @@ export function SafetyCentre({ queues, notify }: SafetyCentreProps) {
                 key={id}
                 kind={id === queue ? "main" : "quiet"}
                 aria-pressed={id === queue}
-                disabled={task.busy}
-                onClick={() => choose(id)}
+                onClick={() => setChosen(id)}
               >
                 {SAFETY_QUEUES[id]}
               </Pill>
@@ -54,85 +51,96 @@ export function SafetyCentre({ queues, notify }: SafetyCentreProps) {
           <Note>لا توجد صلاحيات مراجعة ممنوحة.</Note>
         )}
       </Section>
-      {queue && <SafetyQueue key={queue} queue={queue} task={task} notify={notify} />}
-      {task.error && <Problem text={task.error} />}
+      {queue && <SafetyQueue key={queue} queue={queue} notify={notify} />}
     </>
   );
 }
 
-const Problem = ({ text }: { text: string }) => (
-  <Note tone="error">
-    <TriangleAlert className="zv-safety-sign" aria-hidden="true" />
-    <span data-tpl="">{text}</span>
-  </Note>
-);
-
 interface SafetyQueueProps {
   queue: string;
-  task: ReturnType<typeof useTask>;
   notify: Notify;
 }
 
+const readCase = (id: string) => api<SafetyCase>(`/admin-safety?id=${encodeURIComponent(id)}`);
+
 /** Another queue has another key: neither its list nor an open case is this one's. */
-function SafetyQueue({ queue, task, notify }: SafetyQueueProps) {
+function SafetyQueue({ queue, notify }: SafetyQueueProps) {
   const { answer, error, load } = useQuestion(() =>
     api<{ cases?: SafetyCaseSummary[] }>(`/admin-safety?queue=${encodeURIComponent(queue)}`),
   );
   const [open, setOpen] = useState<SafetyCase>();
-  const show = (id: string) =>
-    void task.run(
-      async () => setOpen(await api<SafetyCase>(`/admin-safety?id=${encodeURIComponent(id)}`)),
-      "تعذر فتح القضية.",
-    );
-  if (open) {
-    const close = () => {
-      setOpen(undefined);
-      task.setError("");
-    };
-    const leave = () => {
-      close();
-      notify("حُفظ القرار.", "good");
-      void load();
-    };
-    return <OpenCase of={open} task={task} onClose={close} onDecided={leave} />;
-  }
+  /** the id of the open one, for what goes on with it right after something was done */
+  const openId = useRef("");
+  const [problem, setProblem] = useState("");
+
+  const turnTo = (next?: SafetyCase) => {
+    openId.current = next?.id ?? "";
+    setOpen(next);
+    setProblem("");
+  };
+  /** The note stays, but who has turned to another queue hears it, too. */
+  const tell: Notify = (text, tone) => {
+    if (tone === "bad") setProblem(text);
+    notify(text, tone);
+  };
+  const reading = useDeeds({ notify: tell });
+  const deciding = useDeeds({
+    notify: tell,
+    async onChanged() {
+      await load();
+      const id = openId.current;
+      if (!id) return;
+      const now = await readCase(id).catch((reason) => {
+        if (!isRefusal(reason)) throw reason;
+        return undefined;
+      });
+      if (openId.current === id) setOpen(now);
+    },
+  });
 
   const cases = answer?.cases ?? [];
   return (
-    <Section>
-      <Note>لا تُعرض إلا القضايا المصرح بها. الاشتباه التقني ليس دليلاً على مخالفة.</Note>
-      {cases.length > 0 && (
-        <Group>
-          {cases.map(({ id, title, number, status }) => {
-            const { name, tone } = stateOf(status);
-            return (
-              <Row
-                key={id}
-                icon={<FileSearch />}
-                title={title}
-                titleDir="auto"
-                hint={number}
-                hintDir="ltr"
-                noI18n="text"
-                trailing={<Flag tone={tone}>{name}</Flag>}
-                chevron={false}
-                disabled={task.busy}
-                onClick={() => show(id)}
-              />
-            );
-          })}
-        </Group>
+    <>
+      {deciding.dialog}
+      {open ? (
+        <OpenCase key={open.id} of={open} reading={reading} deciding={deciding} onClose={() => turnTo()} />
+      ) : (
+        <Section>
+          <Note>لا تُعرض إلا القضايا المصرح بها. الاشتباه التقني ليس دليلاً على مخالفة.</Note>
+          {cases.length > 0 && (
+            <Group>
+              <LongList items={cases}>
+                {({ id, title, number, status }) => (
+                  <Row
+                    key={id}
+                    icon={<FileSearch />}
+                    title={title}
+                    titleDir="auto"
+                    hint={number}
+                    hintDir="ltr"
+                    noI18n="text"
+                    trailing={<Flag tone={stateOf(status).tone}>{stateOf(status).name}</Flag>}
+                    chevron={false}
+                    disabled={reading.busy}
+                    onClick={() =>
+                      void reading.perform({ run: () => readCase(id), done: turnTo, failure: "تعذر فتح القضية." })
+                    }
+                  />
+                )}
+              </LongList>
+            </Group>
+          )}
+          {answer && cases.length === 0 && !error && <Note>لا توجد قضايا معروضة.</Note>}
+          {!answer && !error && <Note>جارٍ التحميل…</Note>}
+          {error && <NotLoaded error={error} load={load} />}
+        </Section>
       )}
-      {answer && cases.length === 0 && !error && <Note>لا توجد قضايا معروضة.</Note>}
-      {!answer && !error && <Note>جارٍ التحميل…</Note>}
-      {error && (
-        <>
-          <Problem text={error} />
-          <Pill icon={<RotateCw />} onClick={() => void load()}>
-            إعادة المحاولة
-          </Pill>
-        </>
+      {problem && (
+        <Note tone="error">
+          <TriangleAlert className="zv-safety-sign" aria-hidden="true" />
+          <span data-tpl="">{problem}</span>
+        </Note>
       )}
-    </Section>
+    </>
   );
 }

@@ -6,9 +6,9 @@ import { Field } from "../../../ui/fields";
 import { Note, PanelSection } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import type { Deeds } from "../../kit/deeds";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { isUpTo } from "./aiPlans";
 import { type CredentialSources, type ProviderUsage, SECRET_FIELD } from "./credentials";
-import { NotLoaded } from "./NotLoaded";
 import { usageTexts } from "./usage";
 
 const MAIN_PROVIDER = "المزوّد الأساسي للمحادثة (DeepSeek)";

@@ -9,8 +9,8 @@ import { Group, Note, PanelSection, Row } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import type { Deeds } from "../../kit/deeds";
 import { Facts } from "../../kit/marks";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { type AiPlanGrant, type AiPlanInfo, isUpTo } from "./aiPlans";
-import { NotLoaded } from "./NotLoaded";
 
 const LONGEST_DAYS = 3_650;
 

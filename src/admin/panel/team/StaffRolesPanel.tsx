@@ -7,6 +7,7 @@ import { Field } from "../../../ui/fields";
 import { Note, PanelSection } from "../../../ui/rows";
 import { useQuestion } from "../../../ui/useQuestion";
 import { useDeeds } from "../../kit/deeds";
+import { NotLoaded } from "../../kit/NotLoaded";
 import { MemberRoles } from "./MemberRoles";
 import { RoleDesign } from "./RoleDesign";
 import {
@@ -102,8 +103,8 @@ export function StaffRolesPanel({ notify }: StaffRolesPanelProps) {
     <>
       <PanelSection title="الرولات المتعددة" hint="هوية الإدارة · توزيع الصلاحيات حسب الاختصاص">
         {saving.dialog}
-        {(refusal || error) && <Note tone="error">{refusal || error}</Note>}
-        {!answer && !error && <Note>بانتظار بيانات الخادم…</Note>}
+        {answer && (refusal || error) && <Note tone="error">{refusal || error}</Note>}
+        {!answer && (error ? <NotLoaded error={error} load={load} /> : <Note>بانتظار بيانات الخادم…</Note>)}
         {answer && (
           <>
             <Field

@@ -17,6 +17,8 @@ interface RecoveryOfferProps {
   children?: ReactNode;
 }
 
+const NOT_FETCHED = "تعذر تنزيل الاسترجاع.";
+
 /** A build of the app that mends what the ticket's owner wrote about. */
 export function RecoveryOffer({ build, busy, perform, children }: RecoveryOfferProps) {
   return (
@@ -43,9 +45,7 @@ export function RecoveryOffer({ build, busy, perform, children }: RecoveryOfferP
         kind="main"
         icon={<Download />}
         disabled={busy}
-        onClick={() =>
-          void perform({ run: () => install(build), success: (told) => told, failure: "تعذر تنزيل الاسترجاع." })
-        }
+        onClick={() => void perform({ run: () => install(build), success: (told) => told, failure: NOT_FETCHED })}
       >
         تنزيل وتثبيت الإصلاح
       </Pill>
@@ -56,11 +56,13 @@ export function RecoveryOffer({ build, busy, perform, children }: RecoveryOfferP
 /** Gives what the person is to do next. */
 async function install({ url, sha256, version_code, size }: RecoveryBuild): Promise<string> {
   if (!isNativeShell()) throw new Error("افتح التذكرة على تطبيق Android.");
+  const address = new URL(url, serverOrigin);
+  // Who fetches it shows the person's token, which is for the server alone.
+  if (address.origin !== new URL(serverOrigin).origin) throw new Error(NOT_FETCHED);
   const idToken = await device.identity.token();
   if (!idToken) throw new Error("سجّل الدخول أولاً.");
-  const address = new URL(url, serverOrigin).href;
   const { status } = await ZorvaRuntime.installUpdate({
-    url: address,
+    url: address.href,
     sha256,
     versionCode: version_code,
     size,

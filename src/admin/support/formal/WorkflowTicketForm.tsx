@@ -41,7 +41,7 @@ interface WorkflowTicketFormProps {
 /** A ticket with what its kind asks for, and evidence. */
 export function WorkflowTicketForm({ onCreated, onCancel }: WorkflowTicketFormProps) {
   const config = useQuestion(() => api<WorkflowConfig>("/ticket-workflow"), { failure: "تعذر تحميل النموذج." });
-  const { words, draft, busy, step, error } = useStore(ticketDraft);
+  const { words, draft, missing, busy, step, error } = useStore(ticketDraft);
 
   const shows = useRef(false);
 
@@ -76,6 +76,13 @@ export function WorkflowTicketForm({ onCreated, onCancel }: WorkflowTicketFormPr
           <Words words={words} fields={config.answer?.forms?.[words.kind] ?? []} />
           <Evidence config={config.answer} />
         </fieldset>
+        {missing > 0 && (
+          <Note tone="error">
+            {draft
+              ? `لم يستطع هذا الجهاز حفظ كل المرفقات، وتُرسل التذكرة بدون ما ينقص منها. الناقص: ${missing}`
+              : `لم يستطع هذا الجهاز حفظ المرفقات التي اخترتها. اخترها من جديد. العدد: ${missing}`}
+          </Note>
+        )}
         {step && <Note>{step}</Note>}
         {(error || config.error) && <Note tone="error">{error || config.error}</Note>}
         {draft && !busy && (

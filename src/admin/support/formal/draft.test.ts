@@ -52,6 +52,25 @@ it("goes on with the file that didn't arrive, also after the app was closed", as
   expect(third.draft.get().draft).toBeUndefined();
 });
 
+it("keeps what is typed and chosen, and says how many files the phone couldn't keep", async () => {
+  const { draft, storage } = openForm();
+  draft.write({ subject: "الصوت" });
+  draft.attach(photos);
+  const reopen = async () => {
+    const { draft } = openForm(storage);
+    await vi.waitFor(() => expect(draft.get().words.subject).toBe("الصوت"));
+    return draft;
+  };
+  expect((await reopen()).get()).toMatchObject({ files: photos, missing: 0 });
+  storage.delete("sara:ticket-draft-files");
+  const poorer = await reopen();
+  expect(poorer.get()).toMatchObject({ files: [], missing: 5 });
+  poorer.write({ description: "ينقطع" });
+  expect((await reopen()).get().missing).toBe(5);
+  poorer.attach(photos.slice(0, 1));
+  expect(poorer.get().missing).toBe(0);
+});
+
 it("lets go of a draft that the server no longer has, and keeps one that it couldn't be asked about", async () => {
   const { draft, api } = openForm();
   api.mockImplementationOnce(async () => ({ id: "d" }));

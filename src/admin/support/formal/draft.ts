@@ -22,10 +22,13 @@ interface Kept {
   draft: { id: string; number: string } | undefined;
   /** of the files that have arrived, in their order */
   attachmentIds: string[];
+  fileCount: number;
 }
 
-interface DraftView extends Kept {
+interface DraftView extends Omit<Kept, "fileCount"> {
   files: readonly File[];
+  /** how many files the phone couldn't keep over a new start */
+  missing: number;
   busy: boolean;
   /** what is being sent */
   step: string;
@@ -57,6 +60,7 @@ const EMPTY: DraftView = {
     fields: {},
   },
   files: [],
+  missing: 0,
   draft: undefined,
   attachmentIds: [],
   busy: false,
@@ -82,7 +86,10 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     session = own;
     void (async () => {
       const [kept, files] = await Promise.all([localRead<Kept>(wordsKey()), localRead<File[]>(filesKey())]);
-      if (kept?.draft && session === own && !view.get().draft) patch({ ...kept, files: files ?? [] });
+      // Whoever was faster goes on with their own words.
+      if (!kept || session !== own || view.get() !== EMPTY) return;
+      const { fileCount, ...written } = kept;
+      patch({ ...written, files: files ?? [], missing: files ? 0 : fileCount - written.attachmentIds.length });
     })();
     return () => {
       session = { account: "" };
@@ -92,8 +99,9 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
   });
 
   const keep = () => {
-    const { words, draft, attachmentIds } = view.get();
-    void localWrite(wordsKey(), { words, draft, attachmentIds } satisfies Kept);
+    const { words, draft, attachmentIds, files, missing } = view.get();
+    const fileCount = missing > 0 ? attachmentIds.length + missing : files.length;
+    void localWrite(wordsKey(), { words, draft, attachmentIds, fileCount } satisfies Kept);
   };
   const forget = () => {
     view.set(EMPTY);
@@ -102,7 +110,7 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
   };
 
   async function create(isOwn: () => boolean): Promise<void> {
-    const { words, files } = view.get();
+    const { words } = view.get();
     const filled = Object.entries(words.fields).flatMap(([id, value]) => (value.trim() ? [[id, value.trim()]] : []));
     const body = { action: "draft", ...words, fields: Object.fromEntries(filled) };
     const draft = await api<{ id?: string; number?: string }>(PATH, body);
@@ -110,7 +118,6 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     if (!isOwn()) return;
     patch({ draft: { id: draft.id, number: draft.number ?? "" } });
     keep();
-    void localWrite(filesKey(), files);
   }
 
   /** Does one thing at a time for the person who is here now. */
@@ -152,8 +159,16 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
 
   return {
     ...view,
-    write: (words) => view.set((now) => (now.draft ? now : { ...now, words: { ...now.words, ...words } })),
-    attach: (files, error = "") => patch({ files, error }),
+    write(words) {
+      if (view.get().draft) return;
+      patch({ words: { ...view.get().words, ...words } });
+      keep();
+    },
+    attach(files, error = "") {
+      patch({ files, missing: 0, error });
+      void localWrite(filesKey(), files.length > 0 ? files : null);
+      keep();
+    },
 
     send() {
       if (sending) return sending;

@@ -8,7 +8,7 @@ import { useConfirm } from "../../../ui/Dialog";
 import { noI18n } from "../../../ui/noI18n";
 import { Row, Section } from "../../../ui/rows";
 import { SearchField } from "../../../ui/SearchField";
-import { Skeleton } from "../../../ui/states";
+import { ListBones } from "../../../ui/states";
 import type { GroupPage, GroupPartProps } from "./pages";
 import { groupRoleLabel, mayActOn, memberCountText, searchMembers } from "./rules";
 
@@ -90,7 +90,7 @@ export function GroupMembers(props: Props) {
             ))}
           </div>
         )}
-        {members.length === 0 && state === "coming" && <Skeleton rows={4} />}
+        {members.length === 0 && state === "coming" && <ListBones rows={4} />}
         {state === "failed" && <Pill onClick={() => void details.load()}>إعادة المحاولة</Pill>}
         {next !== undefined && (
           <Pill disabled={busy} onClick={() => void details.loadMore()}>

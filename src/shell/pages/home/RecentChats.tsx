@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { PlainRow, timeOf } from "../../../chat/list/ListedRow";
-import { ChatBones } from "../../../chat/list/ListFaces";
 import { RECENT_MAX } from "../../../chat/list/rules";
 import { useRecentChats } from "../../../chat/list/useListed";
 import { chatRef } from "../../../core/chatRef";
 import { useStore } from "../../../core/store";
 import { actions, fresh, place } from "../../../state/app";
 import { Group, Row } from "../../../ui/rows";
+import { RowBones } from "../../../ui/states";
 import { keepRows, rowsKept } from "./rowsKept";
 
 /** The rows of a home page's recent chats, or empty ones until they are known; nothing when there are none. */
@@ -18,7 +18,7 @@ export function useRecentRows(): ReactNode[] | undefined {
   useEffect(() => {
     if (known) keepRows(recent.length);
   }, [known, recent.length]);
-  if (!known && !failed) return expected > 0 ? [<ChatBones key="bones" rows={expected} />] : undefined;
+  if (!known && !failed) return expected > 0 ? [<RowBones key="bones" rows={expected} />] : undefined;
   if (recent.length === 0) return undefined;
   return recent.map((chat) => <PlainRow key={chatRef(chat.scope, chat.id)} {...chat} {...timeOf(chat, now)} />);
 }
