@@ -55,7 +55,11 @@ export function useListTime(listed: ListedChat[]): number {
     const look = () => setNow(serverNow());
     return undoAll([
       serverClock.after(Math.max(0, nextChange(listed, now) - serverNow()), look),
-      watch(fresh, ({ clockOffset }) => clockOffset, look),
+      watch(
+        fresh,
+        ({ clockOffset }) => clockOffset,
+        (_, previous) => previous !== undefined && look(),
+      ),
     ]);
   }, [listed, now]);
   return now;
