@@ -93,13 +93,14 @@ test("who has put the phone's clock back stays signed in", async () => {
 });
 
 /** The browser's databases have stopped answering, as happens until it is started anew. "phone" is the phone's own. */
-const silence = (page: Page) =>
-  page.addInitScript(() => {
+async function silence(page: Page): Promise<void> {
+  await page.addInitScript(() => {
     const { open } = IDBFactory.prototype;
     IDBFactory.prototype.open = function (name, version) {
       return name === "phone" ? open.call(this, name, version) : ({} as IDBOpenDBRequest);
     };
   });
+}
 
 test("a phone whose database never answers does without it, and a browser says so and signs nobody out", async () => {
   const { open } = await createWorld();

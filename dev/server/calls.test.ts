@@ -112,11 +112,15 @@ test("after a missed call two friends learn that both are free, and only then", 
   expect(list("sara").requests).toEqual([]);
 });
 
-test("who is busy isn't rung, and the caller hears it at once", () => {
-  act("ahmad", "availability", { busy: true });
+test.each<[string, () => unknown]>([
+  ["is busy", () => act("ahmad", "availability", { busy: true })],
+  ["calls somebody on another phone", () => ring("ahmad", "layla")],
+  ["talks on another phone", () => act("ahmad", "accept", { id: ring("layla", "ahmad").value.id, answer })],
+])("who %s isn't rung, and the caller hears it at once", (_, begin) => {
+  begin();
   const { id } = ring("sara", "ahmad").value;
   expect(current("sara", id)).toMatchObject({ status: "ended", outcome: "busy" });
-  expect(current("ahmad")).toBeNull();
+  expect(current("ahmad")?.id).not.toBe(id);
 });
 
 test("a call ends when the phone of one side has been silent for half a minute", () => {

@@ -13,6 +13,10 @@ import { fair, type Place, type Weather } from "./weather";
 /** So long a page may take to hear what another one did. */
 const HEARD_AFTER_MS = 1_000;
 
+/** so long a page that doesn't insist waits for what another one has */
+const CLAIM_MS = 1_000;
+const CLAIM_LOOK_MS = 50;
+
 const RENEWAL_SHARE = 0.1;
 const RENEWAL_MS = 2_000;
 
@@ -22,13 +26,16 @@ export interface PhoneOptions {
   /** inside the Android shell, with its stores; a browser otherwise */
   shell?: boolean;
   weather?: Partial<Weather>;
-  /** another page of the same browser: what is stored belongs to both */
+  /** another page of the same browser: what is stored belongs to both, and so does the account */
   beside?: { browser: Browser };
 }
 
 type Browser = ReturnType<typeof openBrowser>;
 
-const openBrowser = () => ({
+const openBrowser = (signIn?: SignIn) => ({
+  signIn,
+  /** what tells each of its pages that the account has changed */
+  pages: new Set<() => void>(),
   texts: new Map<string, string>(),
   cached: new Map<string, unknown>(),
   chats: new Map<string, HeldChat>(),
@@ -55,7 +62,8 @@ function copy(value: unknown): unknown {
 export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
   const { account, shell = false, weather = {}, beside } = options;
   const { clock: world, random } = town;
-  const browser = beside?.browser ?? openBrowser();
+  const signInOf = (id?: string): SignIn | undefined => (id ? { account: id, signedInAt: world.now() } : undefined);
+  const browser = beside?.browser ?? openBrowser(signInOf(account));
   const { texts, cached, chats, claims } = browser;
   const randomBytes = (length: number) => Uint8Array.from({ length }, () => Math.floor(random() * 256));
 
@@ -80,7 +88,6 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
     clear: async () => chats.clear(),
   });
 
-  let signIn: SignIn | undefined = account ? { account, signedInAt: world.now() } : undefined;
   let sky: Weather = { ...fair, ...weather };
   /** ms that the phone's clock is ahead of the world's */
   let ahead = 0;
@@ -94,7 +101,12 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
     const leaving = new Set<() => void>();
     const followers = new Set<(account: string | undefined) => void>();
     const claimed = new Set<Undo>();
-    let known = signIn;
+    let known = browser.signIn;
+    const hearSignIn = () =>
+      clock.after(random() * HEARD_AFTER_MS, () => {
+        known = browser.signIn;
+        for (const run of [...followers]) run(known?.account);
+      });
     const whileOpen = (run: () => void) => () => {
       if (isOpen) run();
     };
@@ -140,8 +152,11 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
         },
         pauseMedia: () => {},
         async claim(name, isInsisting, onLost) {
+          for (let waited = 0; !isInsisting && claims.has(name); waited += CLAIM_LOOK_MS) {
+            if (waited >= CLAIM_MS) return undefined;
+            await new Promise<void>((go) => void clock.after(CLAIM_LOOK_MS, go));
+          }
           const last = claims.get(name);
-          if (last && !isInsisting) return undefined;
           const lose = () => clock.after(0, onLost);
           claims.set(name, lose);
           last?.();
@@ -170,6 +185,7 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
         },
       },
     };
+    browser.pages.add(hearSignIn);
     return {
       device,
       show(visible: boolean) {
@@ -189,18 +205,12 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
       },
       stillOpen: media.stillOpen,
       take: media.take,
-      /** Another page of the phone changed the account. */
-      hearSignIn() {
-        clock.after(random() * HEARD_AFTER_MS, () => {
-          known = signIn;
-          for (const run of [...followers]) run(known?.account);
-        });
-      },
       close() {
         // Some pages are killed before they can say a word.
         const hasTime = random() < 0.5;
         if (hasTime) for (const run of [...leaving]) run();
         network.close();
+        browser.pages.delete(hearSignIn);
         for (const release of claimed) release();
         if (hasTime) media.close();
         isOpen = false;
@@ -237,10 +247,10 @@ export function createSimulatedDevice(town: Town, options: PhoneOptions = {}) {
     turnClock(ms: number) {
       ahead += ms;
     },
-    /** Somebody signs in or out in another page of the phone; the open one hears of it a moment later. */
+    /** Somebody signs in or out in another page of the phone; the open ones hear of it a moment later. */
     signIn(next: string | undefined) {
-      signIn = next ? { account: next, signedInAt: world.now() } : undefined;
-      page.hearSignIn();
+      browser.signIn = signInOf(next);
+      for (const hear of browser.pages) hear();
     },
   };
 }

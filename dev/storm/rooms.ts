@@ -1,12 +1,13 @@
 import type { RoomMember } from "../../src/calls/records";
 import { wantedLinks } from "../../src/calls/rooms/links";
+import type { RoomView } from "../../src/calls/rooms/view";
 import { giftCatalog } from "../server/endpoints/rooms/gifts";
 import { blockedIn, openRooms, roomWith } from "../server/endpoints/rooms/room";
 import { accountOf } from "../server/people";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm, type Weather } from "../sim/weather";
-import { createRoomsDeeds, type RoomsStage } from "./roomsDeeds";
+import { createRoomsDeeds, isInCall, pagesOf, type RoomsStage } from "./roomsDeeds";
 import { createGuest, GIFT, type Guest } from "./roomsPhone";
 
 const NAMES = "adel bana dima essa fadi ghada hani iman jad karam lina majd".split(" ");
@@ -21,7 +22,7 @@ const COINS = 1_000;
 const rough: Weather = { ...storm, linkLife: [5_000, 60_000] };
 
 /**
- * Up to twelve people meet in rooms while their phones, their network and the server do what they like. Gives what went
+ * Up to twelve people, one of them often in two pages of a browser, meet in rooms while their phones, their network and the server do what they like. Gives what went
  * wrong; the same seed always gives the same story.
  */
 export async function runStorm(seed: number, tell: (news: string) => void = () => {}): Promise<string[]> {
@@ -30,6 +31,10 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const random = seededRandom(seed ^ 0x3c6ef35);
   const pick: RoomsStage["pick"] = (items) => items[Math.floor(random() * items.length)] as (typeof items)[number];
   const people = names.map((name) => createGuest(town, name, { weather: random() < 0.5 ? rough : fair }));
+  if (random() < 0.5) {
+    const [{ id, phone }] = people as [Guest];
+    people.push(createGuest(town, id.replace("user-", ""), { beside: phone, weather: random() < 0.5 ? rough : fair }));
+  }
   const stage: RoomsStage = { town, random, pick, people, dead: new Set(), outside: new Set() };
   const deeds = createRoomsDeeds(stage);
   const alive = () => people.filter((person) => !stage.dead.has(person));
@@ -72,6 +77,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     phone.signIn(id);
     phone.touch();
   }
+  for (const { calls } of alive()) calls.hangUp();
   await pass(AWAY_MS);
   const troubles = () => alive().flatMap((person) => troublesOf(person, stage));
   const isRight = () => troubles().length === 0;
@@ -92,19 +98,20 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   await pass(10_000);
   stage.outside.clear();
   town.server.state.blocks = [];
-  const [host, ...guests] = alive() as [Guest, ...Guest[]];
+  const inOnePage = new Map(alive().map((person) => [person.id, person]));
+  const [host, ...guests] = [...inOnePage.values()] as [Guest, ...Guest[]];
   void host.rooms.create({ title: "غرفة", topic: "", privacy: "public", micPolicy: "free", seats: 8 });
-  await pass(4_000);
+  await waitUntil(() => host.view.room !== null, CALM_MS);
   for (const { rooms } of guests) void rooms.join(host.view.room?.id ?? "");
   await pass(4_000);
   for (const { rooms } of guests) void rooms.sit();
   await pass(4_000);
-  for (const { rooms } of alive()) void rooms.setMic(true);
+  for (const { rooms } of inOnePage.values()) void rooms.setMic(true);
   await pass(5_000);
   await waitUntil(isRight, 15_000);
   note(troubles());
   const speakers = alive().filter(({ view }) => view.micOpen).length;
-  if (speakers !== Math.min(8, alive().length)) note([`in the end only ${speakers} can speak`]);
+  if (speakers !== Math.min(8, inOnePage.size)) note([`in the end only ${speakers} can speak`]);
 
   for (const { rooms } of alive()) void rooms.leave();
   await pass(10_000);
@@ -115,13 +122,18 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 }
 
 /** What must not be at any time: a way back into a room that was left, a gift twice, a voice that believes to be mute. */
-function wrongsOf(person: Guest, { people, outside }: RoomsStage): string[] {
-  const { id, name, view } = person;
+function wrongsOf(person: Guest, stage: RoomsStage): string[] {
+  const { people, outside } = stage;
+  const pages = pagesOf(stage, person.id);
+  const { name, view } = person;
   const wrongs = person.lookAtGifts();
-  if (view.room && (outside.has(id) || outside.has(`${id} ${view.room.id}`))) wrongs.push(`${name} is put back`);
+  if (view.room && (outside.has(name) || outside.has(`${name} ${view.room.id}`))) wrongs.push(`${name} is put back`);
+  if (view.room && pages.some(isInCall)) wrongs.push(`${name} is in a call, too`);
+  if (pages.filter((page) => page.view.room).length > 1) wrongs.push(`${name} is in a room with two pages`);
   for (const heard of person.hears()) {
-    const { micOpen, me } = people.find((one) => one.id === heard)?.view ?? {};
-    if (!micOpen || !me || me.muted || me.seat < 0) wrongs.push(`${name} hears ${heard}, who believes to be muted`);
+    const isOpen = ({ micOpen, me }: RoomView) => micOpen && me && !me.muted && me.seat >= 0;
+    if (!people.some((page) => page.id === heard && isOpen(page.view)))
+      wrongs.push(`${name} hears ${heard}, who believes to be muted`);
   }
   return wrongs;
 }
@@ -152,8 +164,12 @@ function troublesOf(person: Guest, { town }: RoomsStage): string[] {
 }
 
 /** Each wish is paid once at most, and each gift that the person was told of is. */
-function debtsOf({ id, name, gifts }: Guest, { town }: RoomsStage): string[] {
+function debtsOf({ id, name }: Guest, { town, people }: RoomsStage): string[] {
   const paid = (COINS - giftCatalog(accountOf(town.server.state, id)).coins) / GIFT.price;
-  const { wished, sent } = gifts();
+  const gifts = people.filter((page) => page.id === id).map((page) => page.gifts());
+  const [wished, sent] = [
+    gifts.reduce((sum, one) => sum + one.wished, 0),
+    gifts.reduce((sum, one) => sum + one.sent, 0),
+  ];
   return paid >= sent && paid <= wished ? [] : [`${name} wished for ${wished} gifts, sent ${sent} and paid ${paid}`];
 }

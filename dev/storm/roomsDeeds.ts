@@ -12,9 +12,13 @@ export interface RoomsStage {
   people: readonly Guest[];
   /** phones that never come back */
   dead: Set<Guest>;
-  /** who has gone out and not in again, and who has left which room */
+  /** the pages whose person has gone out and not in again, and those that have left a room, with its id */
   outside: Set<string>;
 }
+
+/** The pages in which somebody uses the app. */
+export const pagesOf = ({ people, dead }: RoomsStage, id: string) =>
+  people.filter((page) => page.id === id && !dead.has(page));
 
 interface Deed {
   /** how often, beside all else that the person could do */
@@ -27,13 +31,16 @@ interface Deed {
 const isSignedIn = (person: Guest) => person.isSignedIn();
 const isIn = ({ view }: Guest) => view.me !== null;
 const isOut = (person: Guest) => isSignedIn(person) && !person.view.room && !person.view.busy;
+const isCalled = ({ calls }: Guest) => calls.get().state.step === "ringing";
+export const isInCall = ({ calls }: Guest) => !["idle", "ringing", "preparing"].includes(calls.get().state.step);
 const isOwner = ({ view }: Guest) => view.me?.role === "owner";
 const others = ({ view }: Guest) => view.members.filter(({ id }) => id !== view.me?.id);
 const actions = (person: Guest) =>
   others(person).flatMap((target) => roomActionsFor(person.view.me, target).map((action) => [action, target] as const));
 
 /** What may happen to somebody at any time. */
-export function createRoomsDeeds({ town, random, pick, people, dead, outside }: RoomsStage): Record<string, Deed> {
+export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
+  const { town, random, pick, people, dead, outside } = stage;
   const rooms = () => [...openRooms(town.server.state).values()];
   const wishes = (): RoomWishes => ({
     title: "غرفة",
@@ -44,20 +51,30 @@ export function createRoomsDeeds({ town, random, pick, people, dead, outside }: 
   });
 
   function goIn({ id }: Guest, room?: string): void {
-    outside.delete(id);
-    outside.delete(`${id} ${room}`);
+    for (const { name } of pagesOf(stage, id)) {
+      outside.delete(name);
+      outside.delete(`${name} ${room}`);
+    }
   }
-  function goOut({ id, view }: Guest): void {
-    outside.add(id);
-    outside.add(`${id} ${view.room?.id}`);
+  function goOut(person: Guest): void {
+    const room = person.view.room?.id;
+    for (const page of pagesOf(stage, person.id)) {
+      const { name, view } = page;
+      // The other page may be in a room, though it has no news of it yet, or on its way into one.
+      if (page !== person && (view.mine || view.busy)) continue;
+      outside.add(name);
+      outside.add(`${name} ${room}`);
+    }
   }
   function moderate(person: Guest): unknown {
     const [action, { id }] = pick(actions(person));
     const session = person.rooms;
     return action === "moderator" || action === "member" ? session.setRole(id, action) : session[action](id);
   }
-  const askServer = ({ name: as }: Guest, action: string) =>
-    town.server.control({ call: { as, path: "/social", body: { action, target: pick(people).id } } });
+  const askServer = ({ id }: Guest, action: string) =>
+    town.server.control({
+      call: { as: id.replace("user-", ""), path: "/social", body: { action, target: pick(people).id } },
+    });
 
   return {
     "opens a room": {
@@ -94,6 +111,14 @@ export function createRoomsDeeds({ town, random, pick, people, dead, outside }: 
         return person.rooms.leave();
       },
     },
+    "gives up": {
+      share: 40,
+      when: ({ view }) => view.busy,
+      run(person) {
+        goOut(person);
+        return person.rooms.leave();
+      },
+    },
     "calls somebody": {
       share: 3,
       when: isSignedIn,
@@ -102,6 +127,15 @@ export function createRoomsDeeds({ town, random, pick, people, dead, outside }: 
         person.phone.device.events.emit("voice-call", { id: pick(people).id, name: "", mode: "audio" });
       },
     },
+    answers: {
+      share: 30,
+      when: isCalled,
+      run(person) {
+        goOut(person);
+        return person.calls.answerCall();
+      },
+    },
+    "hangs up": { share: 20, when: isInCall, run: ({ calls }) => calls.hangUp() },
     "signs out": {
       share: 2,
       when: isSignedIn,

@@ -1,3 +1,4 @@
+import { peerOf } from "../../src/calls/call/state";
 import { createGiftKeys } from "../../src/calls/effects/gifts";
 import type { Device } from "../../src/core/device";
 import type { Media, Sound } from "../../src/core/device/media";
@@ -31,7 +32,7 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
   const shown = new Set<string>();
   return {
     id,
-    name,
+    name: options.beside ? `${name}'s second page` : name,
     phone,
     get rooms() {
       return app.rooms;
@@ -39,10 +40,17 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
     get view() {
       return app.rooms.get();
     },
+    get calls() {
+      return app.calls;
+    },
     /** the app knows who uses it */
     isSignedIn: () => app.isSignedIn(),
-    /** the ids of the people who come out of the phone's loudspeaker if they speak now */
-    hears: () => app.sounds.flatMap(heardFrom).sort(),
+    /** the ids of the people in the room who come out of the phone's loudspeaker if they speak now */
+    hears() {
+      const caller = peerOf(app.calls.get().state)?.id;
+      const heard = app.sounds.flatMap(heardFrom).sort();
+      return heard.filter((other) => other !== caller);
+    },
     /** what measures loudness and was not closed */
     meters: () => app.meters.size,
     /** Gives as the gift dialog does, which tries the same gift again with its key. */

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { openRooms, roomWith } from "../server/endpoints/rooms/room";
 import { loseAnswer, loseRequest } from "../sim/session";
 import { createSimulatedTown } from "../sim/town";
 import { createGuest, type Guest } from "./roomsPhone";
@@ -142,6 +143,59 @@ test("of two pages of a browser, the one in which the person presses last is in 
   sara.reload();
   await town.advance(10_000);
   expect([beside.view.room?.id, sara.view.room]).toEqual([id, null]);
+});
+
+test("a call in one page takes the person out of the room in the other, and a room there ends the call", async () => {
+  const { town, adel, sara, settle, meet, until } = await startStory();
+  await meet();
+  const beside = createGuest(town, "adel", { beside: adel.phone });
+  await settle(adel.rooms.setMic(true));
+  const call = ([from, to]: readonly [Guest, Guest]) =>
+    from.phone.device.events.emit("voice-call", { id: to.id, name: "", mode: "audio" });
+  const isInCall = ({ calls }: Guest) => calls.get().state.step === "talking";
+  for (const places of [[beside, sara] as const, [sara, beside] as const]) {
+    call(places);
+    await until(() => places[1].calls.get().state.step === "ringing");
+    void places[1].calls.answerCall();
+    await until(() => isInCall(beside));
+    expect(adel.view).toMatchObject({ room: null, gone: null });
+    expect([isInCall(beside), adel.phone.stillOpen()]).toEqual([true, []]);
+    await town.advance(5_000);
+    expect([...(roomWith(town.server.state, sara.id)?.guests.keys() ?? [])]).not.toContain(adel.id);
+
+    await settle(adel.rooms.create(WISHES));
+    expect(await until(() => beside.phone.stillOpen().length === 0, 1_000)).toBe(true);
+    expect([adel.view.room !== null, isInCall(beside)]).toEqual([true, false]);
+  }
+});
+
+test("what one page asks for in vain, or gives up, leaves the room of the other alone", async () => {
+  const { town, server, adel, settle, meet } = await startStory();
+  const id = await meet();
+  const beside = createGuest(town, "adel", { beside: adel.phone });
+  await settle(beside.rooms.join("closed"));
+  await town.advance(2_000);
+  expect([beside.view.error, adel.view.room?.id]).toEqual(["هذه الغرفة لم تعد مفتوحة.", id]);
+
+  // The first answer comes when one is in the next room.
+  await settle(adel.rooms.leave());
+  const { network } = adel.phone.device;
+  const { fetch } = network;
+  network.fetch = async (url, init) => {
+    network.fetch = fetch;
+    const answer = await fetch(url, init);
+    await new Promise<void>((go) => void town.clock.after(3_000, go));
+    return answer;
+  };
+  void adel.rooms.create(WISHES);
+  await town.advance(500);
+  void adel.rooms.leave();
+  await settle(adel.rooms.join(id));
+  await town.advance(10_000);
+  expect(openRooms(server.state).size).toBe(1);
+  beside.reload();
+  await town.advance(5_000);
+  expect([adel.view.room?.id, beside.view.room]).toEqual([id, null]);
 });
 
 test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unknown]>([

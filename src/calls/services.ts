@@ -81,16 +81,21 @@ export function createCallsAndRooms({ device, api, whileSignedIn, audioOutput, .
     },
   );
 
-  // Whoever takes a call is in no room any more; who places one says so to all.
+  const isInCall = () => !["idle", "ringing"].includes(calls.get().state.step);
+  let endWay: Undo | undefined;
   watch(
     calls,
-    ({ state }) => state.step === "answering",
-    (isTaken) => isTaken && void roomSession.leave(),
+    // Before the server has agreed to it, a call may still go on in another page.
+    ({ state }) => isInCall() && state.step !== "preparing",
+    (isAgreed) => {
+      endWay?.();
+      endWay = isAgreed ? roomSession.makeWay(calls.hangUp) : undefined;
+    },
   );
   watch(
     roomSession,
     ({ room }) => room !== null,
-    (isInRoom) => isInRoom && !["idle", "ringing"].includes(calls.get().state.step) && calls.hangUp(),
+    (isInRoom) => isInRoom && isInCall() && calls.hangUp(),
   );
 
   return { calls, roomSession, groupCallInvitation };

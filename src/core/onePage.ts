@@ -24,6 +24,7 @@ export function createOnePage({ page }: Pick<Device, "page">, name: string, onLo
   }
 
   return {
+    isOurs: () => letGo !== undefined,
     /** The person presses in this page: another one that does it stops. */
     take: () => claim(true),
     /** This page would go on by itself, as after a reload. False when another one does it: then it may not. */

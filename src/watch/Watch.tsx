@@ -127,5 +127,11 @@ function useSteps({ watching }: Screen, { active = true, onBack }: WatchProps): 
 
 function Busy({ screen: { watching } }: { screen: Screen }) {
   const busy = useStore(watching, ({ busy }) => busy);
-  return busy && <span className="wp-busy id-loader" role="status" aria-label="جارٍ الفتح" />;
+  return (
+    busy && (
+      <span className="wp-busy" role="status" aria-label="جارٍ الفتح">
+        <span className="id-loader" />
+      </span>
+    )
+  );
 }

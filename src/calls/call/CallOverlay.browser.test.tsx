@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { device } from "../../core/app";
 import { emit } from "../../core/events";
 import type { Store } from "../../core/store";
+import { TOAST_MS } from "../../state/actions";
 import { button, show } from "../../ui/testScreen";
 import { calls } from "../app";
 import type { CallRecord } from "../records";
@@ -143,4 +145,40 @@ test("a poor line, or one that broke, leads to a voice message", async () => {
   await button("افتح المحادثة لإرسال رسالة صوتية").click();
   expect(openChat).toHaveBeenCalledWith("user-sara");
   expect(calls.leaveProblem).toHaveBeenCalledWith(false);
+});
+
+test("what only tells how a call ended goes by itself; an offer stays, and so does what a running call has to say", async () => {
+  const wait = vi.spyOn(device.clock, "after");
+  const passes = () => wait.mock.calls.filter(([ms]) => ms === TOAST_MS).map(([, run]) => run);
+  const alert = page.getByRole("alert");
+  show(<CallOverlay onOpenDropChat={() => true} />);
+  enter({ step: "idle" }, {}, { problem: "انقطع الاتصال.", brokenWith: "user-sara" });
+  await expect.element(alert).toBeVisible();
+  enter(talking, { isOpen: true }, { problem: "تعذر تحديث المكالمة." });
+  await expect.element(alert).toHaveTextContent("تعذر تحديث المكالمة.");
+  expect(passes()).toEqual([]);
+
+  enter({ step: "idle" }, {}, { problem: "سارة رفض المكالمة." });
+  await expect.poll(passes).toHaveLength(1);
+  passes()[0]?.();
+  expect(calls.leaveProblem).toHaveBeenCalledOnce();
+  wait.mockRestore();
+});
+
+test("a tap on an empty picture hides no keys, then or when the other camera comes on", async () => {
+  show(<CallOverlay />);
+  enter(talking, { isOpen: true, isVideo: true });
+  const end = button("إنهاء المكالمة");
+  await expect.element(end).toBeVisible();
+  const picture = document.querySelector(".cl2-view") as HTMLElement;
+  const theirCamera = new MediaStream();
+  picture.click();
+  media.set((now) => ({ ...now, theirCamera }));
+  await expect.element(end).toBeVisible();
+  picture.click();
+  await expect.poll(() => end.query()).toBeNull();
+  media.set(({ theirCamera: _, ...now }) => now);
+  await expect.element(end).toBeVisible();
+  media.set((now) => ({ ...now, theirCamera }));
+  await expect.element(end).toBeVisible();
 });

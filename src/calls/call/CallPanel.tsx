@@ -57,6 +57,8 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
   const isVideo = media.isVideo || modeOf(state) === "video";
   const hasStage = isVideo || media.theirScreen !== undefined;
   const hasPicture = isTalking && (media.theirCamera ?? media.theirScreen) !== undefined;
+  // What was hidden for a picture is there without it.
+  if (isClean && !hasPicture) setClean(false);
   const classes = [
     "cl2",
     hasStage && "has-stage",
@@ -65,7 +67,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
     isTalking && "is-live",
     media.isCut && "is-weak",
     isIncoming && "is-incoming",
-    isClean && hasPicture && "is-clean",
+    isClean && "is-clean",
     isSmall && "is-min",
   ];
   const name = (
@@ -88,9 +90,7 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
       tabIndex={-1}
     >
       <div className="cl2-bg" aria-hidden="true" />
-      {hasStage && (
-        <CallStage isVideo={isVideo} isFilling={isFilling} onTap={() => setClean((clean) => isTalking && !clean)} />
-      )}
+      {hasStage && <CallStage isVideo={isVideo} isFilling={isFilling} onTap={() => setClean(hasPicture && !isClean)} />}
       <div className="cl2-bar">
         {isTalking && (
           <>

@@ -22,12 +22,14 @@ interface RoomListOptions {
   view: Store<RoomView>;
   problems: RoomProblems;
   isSignedIn(): boolean;
+  /** where the person is: what was asked in another place says nothing about this one */
+  place(): unknown;
   /** The room that the server counts the person in. */
   onMine(id: string | null): void;
 }
 
 /** The rooms that are open, as long as a screen shows them. */
-export function createRoomList({ device, api, view, problems, isSignedIn, onMine }: RoomListOptions) {
+export function createRoomList({ device, api, view, problems, isSignedIn, place, onMine }: RoomListOptions) {
   let query = "";
   let asked = 0;
   /** what was asked before is not shown any more */
@@ -37,6 +39,7 @@ export function createRoomList({ device, api, view, problems, isSignedIn, onMine
   async function refreshList(): Promise<void> {
     if (!isSignedIn()) return;
     const own = ++asked;
+    const askedIn = place();
     try {
       const answer = await api<RoomListAnswer>(query ? `/rooms?q=${encodeURIComponent(query)}` : "/rooms");
       if (own < oldest) return;
@@ -50,7 +53,7 @@ export function createRoomList({ device, api, view, problems, isSignedIn, onMine
         listLoaded: true,
       }));
       problems.heard();
-      if (!query) onMine(mine);
+      if (!query && askedIn === place()) onMine(mine);
     } catch (error) {
       if (own < oldest || view.get().listLoaded) return;
       problems.tell(error, 0);

@@ -1,7 +1,6 @@
 import { type Device, withinTime } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { createOnePage } from "../../core/onePage";
-import { pause } from "../../core/pause";
 import { holdPage } from "../../core/restart";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
@@ -9,7 +8,8 @@ import { createStore } from "../../core/store";
 import { createIceServers } from "../../media/link/config";
 import type { GiftItem } from "../effects/gifts";
 import { createActs } from "./acts";
-import { ANY_ROOM, createRoomMemory } from "./here";
+import { createGoodbye } from "./goodbye";
+import { ANY_ROOM, rememberHere } from "./here";
 import { type AllowMicrophone, openRoomMicrophone } from "./microphone";
 import { createRoomProblems } from "./problems";
 import { createRoomList } from "./roomList";
@@ -17,10 +17,6 @@ import { createStay, type Stay } from "./stay";
 import { initialRoomView, NO_ROOM, type RoomView } from "./view";
 import type { VoicesOptions } from "./voices";
 import type { RoomWishes } from "./wishes";
-
-const GOODBYE_MS = 5_000;
-const GOODBYE_AGAIN_MS = 2_000;
-const GOODBYES = 4;
 
 interface GiftCatalog {
   gifts?: GiftItem[];
@@ -38,28 +34,33 @@ export interface RoomSessionOptions extends Pick<VoicesOptions, "watchSpeaking">
 
 export type RoomSession = ReturnType<typeof createRoomSession>;
 
+/** Where the person is with this page. Each step makes a new place, and gives up what was begun in the last. */
+type Place =
+  /** `isUnsure`: the server may count them in a room all the same, after a new start or a lost answer. */
+  | { is: "out"; isUnsure?: boolean }
+  /** The server is asked to let them in. */
+  | { is: "entering" }
+  | { is: "in"; stay: Stay; letGo: Undo };
+
 /** The rooms that are open, and the one that the person is in. Runs for an account from `start` until that ends. */
 export function createRoomSession({ device, api, allow, playAloud, watchSpeaking }: RoomSessionOptions) {
   const { clock, events, media, network } = device;
   const view = createStore<RoomView>(initialRoomView);
   const show = (part: Partial<RoomView>) => view.set((now) => ({ ...now, ...part }));
   const problems = createRoomProblems(clock, view);
+  const here = rememberHere(device);
+  const goodbye = createGoodbye(device, api);
   let roomIceServers = createIceServers(clock, api);
   let account = "";
-  let stay: Stay | undefined;
-  let letGo: Undo = () => {};
-  const { here, left } = createRoomMemory(device);
-  /** the newest wish to be somewhere else; whoever works on an older one gives up */
-  let wish = {};
-  let goodbye: { id: string; isSaid: Promise<void>; isOver: boolean } | undefined;
+  let place: Place = { is: "out" };
+  /** ends the call that goes on in this page */
+  let endCall: Undo | undefined;
+
   /** The person goes on in another page of this browser. */
-  const elsewhere = {};
   const onePage = createOnePage(device, "zorva2.room", () => {
-    here.giveUp();
-    left.giveUp();
-    endStay();
-    wish = elsewhere;
+    go({ is: "out" });
     show({ busy: false, error: "" });
+    endCall?.();
   });
 
   const list = createRoomList({
@@ -68,43 +69,71 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     view,
     problems,
     isSignedIn: () => account !== "",
-    onMine(id) {
-      if (stay || view.get().busy) return;
-      // In none, and on the way to none.
-      if (!id) here.set("");
-      else if (id === left.get()) void clearOut(id);
-      // Who was opening a room may be in it, though the answer got lost; but not in the one that was left before.
-      else if (id === here.get() || (here.get() === ANY_ROOM && id !== goodbye?.id)) void comeBack(id);
-    },
+    place: () => place,
+    onMine: hearMine,
   });
 
-  async function comeBack(id: string): Promise<void> {
+  const stayHere = () => (place.is === "in" ? place.stay : undefined);
+
+  function go(next: Place): Place {
+    const last = place;
+    place = next;
+    if (last.is === "in") {
+      last.stay.end();
+      last.letGo();
+      show(NO_ROOM);
+    }
+    if (next.is === "out" && !next.isUnsure && onePage.isOurs()) here.set("");
+    freePage();
+    return next;
+  }
+
+  /** Another page may go into a room by itself, unless this one still does something in its place. */
+  function freePage(): void {
+    if (place.is === "out" && !endCall && !goodbye.isRunning()) onePage.leave();
+  }
+
+  function goOut(): void {
+    go({ is: "out" });
+    show({ busy: false, mine: null, error: "" });
+  }
+
+  /** The server counts the person in this room, or in none. */
+  function hearMine(room: string | null): void {
+    if (place.is !== "out") return;
+    if (room && goodbye.isOwed(room)) void clearOut(room);
+    else if (place.isUnsure) void settle(room);
+  }
+
+  /** Whoever was in this room, or on the way into it, goes on there. */
+  async function settle(room: string | null): Promise<void> {
+    const own = place;
     const isOurs = await onePage.resume();
-    if (stay || view.get().busy) return;
-    if (isOurs) await enter(id);
-    else here.giveUp();
+    if (place !== own) return;
+    if (isOurs && room && [room, ANY_ROOM].includes(here.get())) await enter(room);
+    else go({ is: "out" });
   }
 
   /** The server has never heard that the person left. */
-  async function clearOut(id: string): Promise<void> {
-    if (goodbye && !goodbye.isOver) return;
-    if (!(await onePage.resume())) return left.giveUp();
-    if (stay || view.get().busy) return;
-    await sayGoodbye(id);
-    if (!left.get()) await list.refreshList();
+  async function clearOut(room: string): Promise<void> {
+    const own = place;
+    if (goodbye.isRunning() || !(await onePage.resume()) || place !== own) return;
+    await sayGoodbye(room);
+    if (!goodbye.isOwed(room)) await list.refreshList();
   }
 
-  async function enter(id: string): Promise<void> {
-    if (stay?.id === id) return;
-    const isBack = view.get().mine === id;
-    endStay();
-    const next = createStay(id, {
+  const sayGoodbye = (room: string) => goodbye.say(room).then(freePage);
+
+  /** True when one is still there with the first news of it. */
+  async function enter(room: string): Promise<boolean> {
+    const isBack = view.get().mine === room;
+    const stay = createStay(room, {
       device,
       view,
       problems,
       selfId: account,
       ask<Answer>(action: string, fields: object, ms?: number) {
-        const body = { ...fields, action, id };
+        const body = { ...fields, action, id: room };
         return ms
           ? withinTime(clock, ms, (signal) => api<Answer>("/rooms", body, { signal }))
           : api<Answer>("/rooms", body);
@@ -114,61 +143,44 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       openMicrophone: () => openRoomMicrophone(media, allow),
       onGone(reason) {
         goOut();
-        onePage.leave();
         show({ gone: { reason } });
         void list.refreshList();
       },
     });
-    stay = next;
-    here.set(id);
-    left.set("");
-    letGo = undoAll([holdPage(), playAloud?.()]);
-    show({ mine: id });
-    await next.sync();
+    go({ is: "in", stay, letGo: undoAll([holdPage(), playAloud?.()]) });
+    here.set(room);
+    goodbye.forget();
+    show({ mine: room });
+    await stay.sync();
+    if (stayHere() !== stay) return false;
     // The others may still hold on to links of a page or a phone that is gone.
-    if (isBack) next.reconnect();
-    if (stay === next && view.get().catalog.length === 0) void loadGifts(true);
-  }
-
-  function endStay(): void {
-    if (!stay) return;
-    stay.end();
-    stay = undefined;
-    letGo();
-    show(NO_ROOM);
-  }
-
-  function goOut(): void {
-    wish = {};
-    here.set("");
-    endStay();
-    show({ busy: false, mine: null, error: "" });
+    if (isBack) stay.reconnect();
+    if (view.get().catalog.length === 0) void loadGifts(true);
+    return true;
   }
 
   /** Goes into the room that the request gives. True when one is in it then. */
   async function come(request: () => Promise<string>, to = ANY_ROOM): Promise<boolean> {
     if (!account || view.get().busy) return false;
     const asker = account;
-    const own = {};
-    wish = own;
-    here.set(to);
+    const own = go({ is: "entering" });
     show({ busy: true, error: "", gone: null });
+    // Before another page goes in by itself. One that is in a room stays there until the server has agreed.
+    void onePage.resume().then((isOurs) => isOurs && place === own && here.set(to));
     try {
-      await onePage.take();
-      if (wish !== own) return false;
-      const id = await request();
-      if (wish !== own) {
-        // Out again before one was in.
-        if (asker === account && wish !== elsewhere) void sayGoodbye(id);
+      const room = await request();
+      if (place === own) await onePage.take();
+      if (place !== own) {
+        // Out again before one was in, unless another press has led there.
+        if (asker === account && here.get() !== room) void sayGoodbye(room);
         return false;
       }
-      await enter(id);
-      if (wish !== own) return false;
-      show({ busy: false });
-      return stay?.id === id;
+      const isIn = await enter(room);
+      if (isIn) show({ busy: false });
+      return isIn;
     } catch (error) {
-      if (wish !== own) return false;
-      if (!stay) onePage.leave();
+      if (place !== own) return false;
+      go({ is: "out", isUnsure: true });
       show({ busy: false });
       problems.tell(error);
       void list.refreshList();
@@ -176,44 +188,13 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     }
   }
 
-  const speakInCall = () => stay?.speakInCall();
+  const speakInCall = () => stayHere()?.speakInCall();
 
-  /** It goes on being this page's room until then: whoever enters with another one isn't taken out again. */
-  function sayGoodbye(id: string): Promise<void> {
-    const own = wish;
-    left.set(id);
-    const say = async () => {
-      for (let tries = 0; tries < GOODBYES && wish === own; tries++) {
-        if (await tellGoodbye(id)) {
-          if (left.get() === id) left.set("");
-          break;
-        }
-        await pause(clock, GOODBYE_AGAIN_MS);
-      }
-      mine.isOver = true;
-      if (wish === own) onePage.leave();
-    };
-    const mine = { id, isOver: false, isSaid: Promise.resolve() };
-    mine.isSaid = say();
-    goodbye = mine;
-    return mine.isSaid;
-  }
-
-  /** False when it may help to say it again. */
-  const tellGoodbye = (id: string): Promise<boolean> =>
-    withinTime(clock, GOODBYE_MS, (signal) =>
-      // It is carried out even while the page goes away.
-      api("/rooms", { action: "leave", id }, { signal, keepalive: true }),
-    ).then(
-      () => true,
-      (error) => [403, 404].includes(error.status),
-    );
-
-  async function leave(): Promise<void> {
-    const id = stay?.id;
+  async function leave(room = stayHere()?.id): Promise<void> {
+    const isSaid = room && sayGoodbye(room);
     goOut();
-    if (!id) return onePage.leave();
-    await sayGoodbye(id);
+    if (!isSaid) return;
+    await isSaid;
     await list.refreshList();
   }
 
@@ -240,7 +221,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       come(async () => (await api<{ id: string }>("/rooms", { ...wishes, action: "create" })).id),
 
     async startGroupCall(userIds: string[]): Promise<boolean> {
-      if (stay) {
+      if (stayHere()) {
         show({ error: "أنت في غرفة أو مكالمة جماعية الآن. غادرها أولاً." });
         return false;
       }
@@ -250,50 +231,65 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
     },
 
     async join(id: string): Promise<boolean> {
+      const stay = stayHere();
       if (stay && stay.id !== id) {
         show({ error: "أنت في غرفة أخرى. غادرها أولاً." });
         return false;
       }
-      const isIn = await come(async () => {
-        // A goodbye that is still on its way would take the person out again.
-        if (goodbye?.id === id) await goodbye.isSaid;
+      const enterAnew = async () => {
+        await goodbye.takeBack(id);
         await api("/rooms", { action: "join", id });
         return id;
-      }, id);
+      };
+      const isIn = stay ? await stay.act("join", {}) : await come(enterAnew, id);
       if (isIn) speakInCall();
       return isIn;
     },
 
-    leave,
+    leave: () => leave(),
+
+    /**
+     * A call leaves no room beside it, in whichever page of this browser. `end` ends it when the person goes into a room
+     * in another page. To be undone when it is over.
+     */
+    makeWay(end: Undo): Undo {
+      const room = here.get();
+      endCall = end;
+      void onePage.take();
+      here.set("");
+      // A page that is still on its way into one says goodbye itself.
+      void leave(room === ANY_ROOM ? "" : room);
+      return () => {
+        endCall = undefined;
+        freePage();
+      };
+    },
 
     /** Ends the room for everybody. */
     async close(): Promise<void> {
-      const own = stay;
+      const own = stayHere();
       if (!own) return;
       show({ error: "" });
       try {
         await api("/rooms", { action: "close", id: own.id });
       } catch (error) {
-        if (stay === own) problems.tell(error);
+        if (stayHere() === own) problems.tell(error);
         return;
       }
-      if (stay === own) {
-        goOut();
-        onePage.leave();
-      }
+      if (stayHere() === own) goOut();
       // Whoever closed it needn't be told.
-      if (!stay) show({ gone: null });
+      if (!stayHere()) show({ gone: null });
       await list.refreshList();
     },
 
     /** Begins anew with everybody whom one should hear. */
-    reconnect: () => stay?.reconnect(),
+    reconnect: () => stayHere()?.reconnect(),
 
-    ...createActs(() => stay),
+    ...createActs(stayHere),
 
     loadGifts,
     sendGift: async (userId: string, gift: string, count: number, key: string): Promise<boolean> =>
-      (await stay?.act<{ coins?: number }>("gift", { userId, gift, count, key }, ({ coins }) => {
+      (await stayHere()?.act<{ coins?: number }>("gift", { userId, gift, count, key }, ({ coins }) => {
         if (typeof coins === "number") show({ coins });
         return undefined;
       })) ?? false,
@@ -302,36 +298,37 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
 
     /** One stays in a room for as long as the app can show it: else the others would go on hearing. */
     attend: (): Undo => () => {
-      if (stay || view.get().busy) void leave();
+      if (place.is !== "out") void leave();
     },
 
     start(id: string): Ending {
       account = id;
+      place = { is: "out", isUnsure: true };
       roomIceServers = createIceServers(clock, api);
       const stop = undoAll([
         events.listen("live", ({ t }) => {
           if (t !== "rooms") return;
-          void stay?.sync();
+          void stayHere()?.sync();
           if (list.isWatched()) void list.refreshList();
         }),
         events.listen("audio-playing", (medium) => {
           // Everything is to be silent: a call comes in.
-          if (medium === null) void stay?.setMic(false);
+          if (medium === null) void stayHere()?.setMic(false);
         }),
         events.listen("voice-call", () => void leave()),
-        network.onOnline(() => (stay ? stay.resume() : void list.refreshList())),
+        network.onOnline(() => (place.is === "in" ? place.stay.resume() : void list.refreshList())),
       ]);
       void list.refreshList();
       return async (canTell) => {
         stop();
-        const room = stay?.id;
+        const room = stayHere()?.id;
         goOut();
-        left.set("");
+        here.set("");
+        goodbye.forget();
         account = "";
         list.forget();
         view.set(initialRoomView);
-        if (room && canTell) await tellGoodbye(room);
-        onePage.leave();
+        if (room && canTell) await goodbye.tell(room);
       };
     },
   };

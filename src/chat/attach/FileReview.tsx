@@ -1,5 +1,6 @@
 import { Crop } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { FileTile } from "../../media/files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../../media/files/kinds";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
@@ -19,24 +20,24 @@ import "./FileReview.css";
 
 const PhotoEditor = lazyScreen(async () => (await import("../photo/PhotoEditor")).PhotoEditor);
 
-const CAPTION_MAX = 4_000;
-
 interface FileReviewProps {
   file: File;
   wishes: SendWishes;
   disabled: boolean;
   /** why the last edit wasn't taken */
   refusal: string;
+  /** the photo editor is open */
+  isEditing: boolean;
   captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
+  onEdit(isEditing: boolean): void;
   onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
 export function FileReview(props: FileReviewProps) {
-  const { file, wishes, disabled, refusal, captionNeedsReview, onChange, onEdited, onSend } = props;
-  const [isEditing, setEditing] = useState(false);
+  const { file, wishes, disabled, refusal, isEditing, captionNeedsReview, onChange, onEdit, onEdited, onSend } = props;
   const isPicture = file.type.startsWith("image/");
   const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
@@ -46,7 +47,7 @@ export function FileReview(props: FileReviewProps) {
     event.preventDefault();
     if (canSend) review.request(onSend);
   };
-  const closeEditor = () => setEditing(false);
+  const closeEditor = () => onEdit(false);
   return (
     <>
       <form className="attach-form" onSubmit={submit}>
@@ -57,7 +58,7 @@ export function FileReview(props: FileReviewProps) {
               icon={<Crop />}
               disabled={disabled || isEditing}
               onPointerDown={() => void PhotoEditor.preload()}
-              onClick={() => setEditing(true)}
+              onClick={() => onEdit(true)}
             >
               تعديل الصورة
             </Pill>
@@ -75,7 +76,7 @@ export function FileReview(props: FileReviewProps) {
             placeholder="تعليق · اختياري"
             dir="auto"
             autoComplete="off"
-            maxLength={CAPTION_MAX}
+            maxLength={LONGEST_MESSAGE}
             value={wishes.caption}
             onChange={(event) => onChange({ caption: event.target.value })}
           />
@@ -90,14 +91,7 @@ export function FileReview(props: FileReviewProps) {
       </form>
       {isEditing && (
         <Late scope="photo editor" onClose={closeEditor}>
-          <PhotoEditor
-            file={file}
-            onClose={closeEditor}
-            onDone={(edited) => {
-              closeEditor();
-              onEdited(edited);
-            }}
-          />
+          <PhotoEditor file={file} onClose={closeEditor} onDone={onEdited} />
         </Late>
       )}
     </>

@@ -1,11 +1,13 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
-import type { AppUser, Person } from "../../core/records";
+import { type KeyboardEvent, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { chatRef } from "../../core/chatRef";
+import { type AppUser, LONGEST_MESSAGE, type Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
+import { reviewIn } from "../attach/reviews";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
@@ -93,6 +95,10 @@ export function Composer(props: ComposerProps) {
     },
     [thread, goOn],
   );
+  const goOnReviewing = useEffectEvent(() => {
+    if (reviewIn(chatRef(scope, scopeId))) attach();
+  });
+  useEffect(() => goOnReviewing(), []);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
@@ -189,7 +195,7 @@ export function Composer(props: ComposerProps) {
               ref={box}
               rows={1}
               dir="auto"
-              maxLength={4000}
+              maxLength={LONGEST_MESSAGE}
               aria-label="رسالتك"
               placeholder="رسالة"
               value={draft}

@@ -140,7 +140,7 @@ it("reads the counts once after a burst of messages, and the chats where they sh
 
 it("asks for the lists until the server has answered, and for what was missed without the live connection", async () => {
   const { account, device, during, pass, phone } = start();
-  const lists = ["social", "chats", "groups"];
+  const lists = ["features", "social", "chats", "groups"];
   await during(() => {});
   phone.view = { socialSince: 0, listed: {} };
   await during(() => account.set(as("omar")));

@@ -69,10 +69,10 @@ export function startPolls(deps: PollDeps): Undo {
   const loadLists = async () => {
     const mine = {};
     asking = mine;
-    await Promise.allSettled([fresh.loadSocial(), fresh.loadChats(), fresh.loadGroups()]);
+    await Promise.allSettled([fresh.loadFeatures(), fresh.loadSocial(), fresh.loadChats(), fresh.loadGroups()]);
     if (asking === mine) asking = undefined;
   };
-  /** What the phone kept is no answer: the lists are asked for until the server has given them. */
+  /** What the phone kept is no answer: the lists, and what one may use, are asked for until the server has given them. */
   const loadFirstLists = () => {
     const { socialSince, listed } = fresh.get();
     if (!asking && (socialSince === 0 || !Object.values(listed).every(Boolean))) void loadLists();
@@ -101,7 +101,6 @@ export function startPolls(deps: PollDeps): Undo {
       cancelReload();
       if (!id) return fresh.forgetFeatures();
       presence();
-      quietly(fresh.loadFeatures());
       // What the phone kept may be old, and the home page shows the latest chats without asking for them by turns.
       void loadLists();
       pageData.open();

@@ -160,7 +160,7 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
     if (mine === account && error) patch({ error });
   }
 
-  const close = () => patch({ open: undefined });
+  const close = () => patch({ open: undefined, error: "" });
 
   async function openById(id: string): Promise<void> {
     const mine = account;

@@ -5,6 +5,7 @@ import { accountOf, areApart, areFriends, personCard } from "../../people";
 import { MINUTE_MS } from "../../spans";
 import type { Account, State } from "../../state";
 import { iceServers } from "../admin/services";
+import { roomWith, seeOut } from "../rooms/room";
 import { endCall, newCall, otherSide, type PlacedCall, placedCalls, tellBoth } from "./placed";
 
 const RING_MS = 60_000;
@@ -27,6 +28,13 @@ export function due(desk: Desk): void {
 /** This phone is in the call, and there. */
 const join = (request: Call, { phones }: PlacedCall) =>
   phones.set(request.me.id, { id: phoneOf(request), askedAt: request.desk.now() });
+
+/** Who begins to talk here leaves the voice room on another phone. The one on this phone the app leaves itself. */
+function leaveOtherRoom(request: Call): void {
+  const { desk, me } = request;
+  const room = roomWith(desk.state, me.id);
+  if (room && room.guests.get(me.id)?.phone !== phoneOf(request)) seeOut(desk, room, me.id, "left");
+}
 
 const isIn = (request: Call, { phones }: PlacedCall) => phones.get(request.me.id)?.id === phoneOf(request);
 
@@ -53,6 +61,10 @@ function ringingCallOf(call: Call): PlacedCall {
   if (found.callee !== call.me.id) refuse(403, "هذه ليست مكالمتك.", "forbidden");
   return found.acceptedAt || found.endedAt ? refuse(409, "لم تعد المكالمة ترن.", "over") : found;
 }
+
+/** Whoever has placed or taken a call is rung on no other device either. */
+const isInCall = (state: State, account: string) =>
+  liveCallsOf(state, account).some(({ phones }) => phones.has(account));
 
 function checkMayRing(state: State, me: Account, target: Account): void {
   if (target.callPolicy === "nobody" || areApart(state, me.id, target.id))
@@ -88,7 +100,8 @@ export const endpoints: Endpoints = {
     const call = newCall({ id: desk.newId(), caller: me.id, callee: target.id, mode, placedAt: desk.now() });
     placedCalls(state).push(Object.assign(call, { offer }));
     join(request, call);
-    if (target.busyUntil > desk.now()) endCall(desk, call, "busy");
+    leaveOtherRoom(request);
+    if (target.busyUntil > desk.now() || isInCall(state, target.id)) endCall(desk, call, "busy");
     else tellBoth(desk, call);
     return { id: call.id };
   },
@@ -100,6 +113,7 @@ export const endpoints: Endpoints = {
     Object.assign(found, { answer, acceptedAt: call.desk.now() });
     for (const phone of found.phones.values()) phone.askedAt = call.desk.now();
     join(call, found);
+    leaveOtherRoom(call);
     tellBoth(call.desk, found);
   },
 
