@@ -257,6 +257,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       endCall = end;
       void onePage.take();
       here.set("");
+      // A page that is still on its way into one says goodbye itself.
       void leave(room === ANY_ROOM ? "" : room);
       return () => {
         endCall = undefined;

@@ -5,6 +5,7 @@ import { type AppUser, LONGEST_MESSAGE, type Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
+import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
 import { reviewIn } from "../attach/reviews";
@@ -68,9 +69,9 @@ export function Composer(props: ComposerProps) {
   }, [draft, isRecording]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
   useLayoutEffect(() => {
-    if (focus === 0) return;
-    box.current?.focus();
-    box.current?.setSelectionRange(caret, caret);
+    if (focus === 0 || !box.current) return;
+    passFocus(box.current);
+    box.current.setSelectionRange(caret, caret);
   }, [focus]);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -86,7 +87,7 @@ export function Composer(props: ComposerProps) {
   const goOn = useCallback(() => {
     const isWriting = document.activeElement?.matches("input, textarea");
     const next = isWriting ? box.current : box.current?.closest<HTMLElement>(".v2-conversation");
-    next?.focus({ preventScroll: true });
+    if (next) passFocus(next);
   }, []);
   const attach = useCallback(
     (file?: File) => {

@@ -6,6 +6,7 @@ import { inOwnLanguage } from "../../settings/language/builtIn";
 import { account, notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Actions, Field } from "../../ui/fields";
+import { takeLostFocus } from "../../ui/lostFocus";
 import { noI18n } from "../../ui/noI18n";
 import { Group, Note, Panel, Row, SubHeading } from "../../ui/rows";
 import type { WatchMediaItem } from "../items/item";
@@ -78,6 +79,7 @@ export function RoomView({ item }: { item?: WatchMediaItem }) {
         </Actions>
         {inviteUrl && (
           <Field
+            ref={takeLostFocus}
             label="رابط الدعوة"
             readOnly
             dir="ltr"
