@@ -21,10 +21,11 @@ function phone() {
       waiting.set(name, (answer) => (answer instanceof Error ? reject(answer) : resolve(answer as never))),
     );
   let userId = "sara";
+  let now = 1000;
   const onConfig = vi.fn();
   const onRole = vi.fn();
   const fresh = createFresh({
-    now: () => 1000,
+    now: () => now,
     api: wait,
     cached: wait,
     kept: (path) => wait(`kept ${path}`),
@@ -41,7 +42,10 @@ function phone() {
     userId = id;
     return fresh.switchAccount();
   };
-  return { fresh, answer, become, onConfig, onRole };
+  const pass = (ms: number) => {
+    now += ms;
+  };
+  return { fresh, answer, become, pass, onConfig, onRole };
 }
 
 it.each<[keyof Fresh & `load${string}`, string, object]>([
@@ -145,6 +149,20 @@ it("keeps the last configuration when the next one doesn't come", async () => {
   expect(await load(new Error("down"))).toBeUndefined();
   expect(fresh.get().config).toEqual({ minBuild: 5 });
   expect(onConfig).toHaveBeenCalledOnce();
+});
+
+it("knows the server's clock, and takes a slow answer for no other one", async () => {
+  const { fresh, answer, pass } = phone();
+  const load = async (serverTime: number, ms: number) => {
+    const loading = fresh.reloadConfig();
+    pass(ms);
+    await answer("/config", { serverTime });
+    await loading;
+    return fresh.get().clockOffset;
+  };
+  expect(await load(1_500, 9_000)).toBe(0);
+  expect(await load(70_000, 0)).toBe(60_000);
+  expect(await load(79_000, 9_000)).toBe(60_000);
 });
 
 it("reads the chats again after a change, and leaves a refusal to whoever asked for it", async () => {

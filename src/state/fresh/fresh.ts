@@ -73,7 +73,7 @@ export interface Fresh extends Readable<FreshView> {
   folderAction(body: Record<string, unknown>): Promise<void>;
 }
 
-/** A slow answer is no other clock. */
+/** Clocks drift, and a list that knows another time is drawn anew. */
 const CLOCK_SLACK_MS = 2_000;
 
 const SIGNED_OUT_FEATURES: AccountFeatures = { audio: true, video: false, adminLab: false };
@@ -103,8 +103,13 @@ export function createFresh(deps: FreshDeps): Fresh {
     clockOffset: 0,
   });
 
-  const setClock = (clockOffset: number) =>
-    view.set((now) => (Math.abs(clockOffset - now.clockOffset) < CLOCK_SLACK_MS ? now : { ...now, clockOffset }));
+  /** The server wrote its time between the question and now: however slow the answer, a right clock stays. */
+  const setClock = (serverTime: number, askedAt: number) =>
+    view.set((now) => {
+      const [least, most] = [serverTime - deps.now(), serverTime - askedAt];
+      const isRight = now.clockOffset > least - CLOCK_SLACK_MS && now.clockOffset < most + CLOCK_SLACK_MS;
+      return isRight ? now : { ...now, clockOffset: (least + most) / 2 };
+    });
 
   /** Takes over only what says something new, so that an unchanged answer redraws nothing. */
   const take = (part: Partial<FreshView>) =>
@@ -222,6 +227,7 @@ export function createFresh(deps: FreshDeps): Fresh {
     },
 
     async reloadConfig() {
+      const askedAt = deps.now();
       try {
         const config = await api<ServerConfig>("/config");
         const { serverTime } = config;
@@ -229,7 +235,7 @@ export function createFresh(deps: FreshDeps): Fresh {
         // The server's time is in every answer; kept apart, an unchanged configuration redraws nothing.
         const { serverTime: _, ...rest } = config;
         take({ config: rest });
-        if (typeof serverTime === "number") setClock(serverTime - deps.now());
+        if (typeof serverTime === "number") setClock(serverTime, askedAt);
         return config;
       } catch {
         return undefined;
