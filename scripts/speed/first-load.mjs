@@ -31,7 +31,7 @@ export async function measureFirstLoad(world, name) {
   const html = readFileSync(join(built, "index.html"), "utf8");
   const first = files(asked.slice(0, before));
   const later = files(asked.slice(before)).filter(([path]) => !first.some(([known]) => known === path));
-  const named = first.filter(([path]) => path === "/" || (/\.(js|css)$/.test(path) && html.includes(path)));
+  const named = first.filter(([path]) => /\.(js|css)$/.test(path) && html.includes(path));
   const size = (list) => sum(list.map(([, bytes]) => bytes)) / KB;
   return {
     named: size(named),

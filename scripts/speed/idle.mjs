@@ -48,9 +48,17 @@ export async function measureIdle(
   page.on("request", (request) => {
     if (!isToServer(new URL(request.url()).pathname)) files++;
   });
+  let ahead = 0;
+  /** The server goes by the page's time: by its own it would set the page's clock right, again and again. */
+  const takeTime = async () => {
+    const more = (await page.evaluate(() => Date.now())) - Date.now() - ahead;
+    await world.control({ ahead: more });
+    ahead += more;
+  };
   const minute = async (seconds = 60) => {
     for (let second = 0; second < seconds; second++) {
       await page.clock.runFor(1_000);
+      await takeTime();
       await rest(15);
     }
   };

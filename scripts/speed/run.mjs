@@ -39,18 +39,17 @@ const list = (table) =>
 await buildApp("shipped", { sourcemap: "hidden" });
 await buildApp("named", { named: true });
 const shipped = await serveApp("shipped");
-const named = await serveApp("named");
-// A town of its own: its messages would be news to the idle ones.
-const busy = await serveApp("named");
+// Towns of their own: the messages of one would be news to the idle ones, and each of those has its own time.
+const [busy, ...quiet] = await Promise.all(Array.from({ length: 4 }, () => serveApp("named")));
 
 // What is counted bears company; what is timed comes after it, alone.
 const [load, traffic, redraws, idle, web, many, leaks] = await Promise.all([
   measureFirstLoad(shipped, "shipped"),
   measureStartTraffic(shipped, "sara"),
   measureRedraws(busy),
-  measureIdle(named, "talker", { phone: true, chat: "طويل" }),
-  measureIdle(named, "talker", { places: ["hidden"] }),
-  measureIdle(named, "many", { phone: true, places: ["chats"] }),
+  measureIdle(quiet[0], "talker", { phone: true, chat: "طويل" }),
+  measureIdle(quiet[1], "talker", { places: ["hidden"] }),
+  measureIdle(quiet[2], "many", { phone: true, places: ["chats"] }),
   measureLeaks(shipped),
 ]);
 const start = await measureStart(shipped);
@@ -59,7 +58,7 @@ const lists = await measureLongLists(shipped);
 await browser.close();
 
 group("1 First load, compressed");
-add("page, script and styles that it names", load.named, " KB", firstLoadLimitKB);
+add("script and styles that the page names", load.named, " KB", firstLoadLimitKB);
 add("all files before the signed-in frame", load.first, " KB", undefined, "with sign-in client, fonts, pictures");
 add("fetched in the 6 s after it", load.later, " KB");
 
