@@ -1,5 +1,6 @@
 import { Crop } from "lucide-react";
-import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useEffect, useState } from "react";
+import { untilCalm } from "../../core/painted";
 import { LONGEST_MESSAGE } from "../../core/records";
 import { FileTile } from "../../media/files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../../media/files/kinds";
@@ -43,6 +44,10 @@ export function FileReview(props: FileReviewProps) {
   const url = useObjectUrl(isPicture ? file : undefined);
   const review = useAttachmentReview(file, wishes.caption, captionNeedsReview);
   const canSend = !disabled && !isEditing && (!isPicture || url !== "") && !review.isReading;
+  useEffect(() => {
+    // Reading a large picture takes long enough: its editor is there by then.
+    if (isEditable) void untilCalm().then(PhotoEditor.preload);
+  }, [isEditable]);
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     if (canSend) review.request(onSend);
@@ -53,13 +58,7 @@ export function FileReview(props: FileReviewProps) {
       <form className="attach-form" onSubmit={submit}>
         <Preview key={url} file={file} url={url} isPicture={isPicture}>
           {isEditable && (
-            <Pill
-              mini
-              icon={<Crop />}
-              disabled={disabled || isEditing}
-              onPointerDown={() => void PhotoEditor.preload()}
-              onClick={() => onEdit(true)}
-            >
+            <Pill mini icon={<Crop />} disabled={disabled || isEditing} onClick={() => onEdit(true)}>
               تعديل الصورة
             </Pill>
           )}

@@ -3,11 +3,12 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { pause } from "../../core/pause";
+import { isGone } from "../../core/server/answer";
 import type { SendFile } from "../../core/server/resumable";
 import type { Api, Server } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
-import { createExchange, isGone } from "./exchange";
+import { createExchange } from "./exchange";
 import { createRoomFiles } from "./files";
 import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
 import {
