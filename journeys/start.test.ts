@@ -1,4 +1,4 @@
-import { test } from "vitest";
+import { expect, test } from "vitest";
 import { createWorld } from "./world";
 
 const message = { scope: "dm", scopeId: "user-ahmad~user-sara", text: "وصلت القهوة" };
@@ -26,4 +26,22 @@ test("the home page shows what came while the phone had no network", async () =>
   await control(COFFEE);
   await connect(sara, true);
   await sara.getByText("وصلت القهوة").waitFor();
+});
+
+test("nothing on the home page moves when its chats are read from the phone", async () => {
+  const { open } = await createWorld();
+  const sara = await open("sara");
+  const chat = sara.locator(".zv-chat").first();
+  await chat.waitFor();
+  await sara.reload();
+  await chat.waitFor();
+  const moved = await sara.evaluate(async () => {
+    const shifts: PerformanceEntryList = [];
+    const watch = new PerformanceObserver((list) => shifts.push(...list.getEntries()));
+    watch.observe({ type: "layout-shift", buffered: true });
+    await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    return shifts.reduce((sum, shift) => sum + (shift as PerformanceEntry & { value: number }).value, 0);
+  });
+  // One line grows by what it counts.
+  expect(moved).toBeLessThan(0.01);
 });

@@ -1,6 +1,6 @@
 // The app, built as it ships and served with its stand-ins and a crowd of people.
 import { mkdirSync, writeFileSync } from "node:fs";
-import { join, resolve } from "node:path";
+import { join } from "node:path";
 import { chromium } from "playwright";
 import { build, preview } from "vite";
 import { WebSocket } from "ws";
@@ -14,22 +14,6 @@ export const folder = ".cache/speed";
 /** Builds the app as it ships, or with the names that its code has. */
 export const buildApp = (name, { named = false, sourcemap = false } = {}) =>
   build({ logLevel: "error", build: { outDir: join(folder, name), sourcemap, ...(named && { minify: false }) } });
-
-/** The least that a page with React is, made by the same tool, under /empty/ of the build. */
-export async function buildEmptyPage(name) {
-  const root = join(folder, "empty");
-  mkdirSync(root, { recursive: true });
-  const head = '<meta name="viewport" content="width=device-width"><script src="/dev/page.js"></script>';
-  const body = '<div id="root"></div><script type="module" src="./main.js"></script>';
-  writeFileSync(join(root, "index.html"), `<!doctype html><head>${head}</head>${body}`);
-  writeFileSync(
-    join(root, "main.js"),
-    `import { createElement } from "react"; import { createRoot } from "react-dom/client";
-    createRoot(document.getElementById("root")).render(createElement("nav", null, "ZORVA"));`,
-  );
-  const output = { outDir: resolve(folder, name, "empty"), emptyOutDir: true, target: "chrome111" };
-  await build({ configFile: false, root, base: "/empty/", logLevel: "error", build: output });
-}
 
 export const browser = await chromium.launch({
   executablePath: findBrowser(),
@@ -55,9 +39,26 @@ export async function serveApp(name) {
   const { port } = server.httpServer.address();
   const address = (person, path = "/") => `http://${person}.localhost:${port}${path}`;
 
-  return {
+  const world = {
     address,
     close: () => server.close(),
+
+    /** Puts the first page as it is painted under /plain/: the same sight, which no script has to draw. */
+    async keepPlainPage() {
+      const { page, home, close } = await world.open("sara");
+      await rest(1_500);
+      await page.goto(home, { waitUntil: "commit" });
+      const html = await page.evaluate(async (frame) => {
+        await window.yard.painted(frame);
+        const plain = document.documentElement.cloneNode(true);
+        // The stand-ins' own script burdens both pages.
+        for (const own of plain.querySelectorAll('script:not([src^="/dev/"]), [rel="modulepreload"]')) own.remove();
+        return plain.outerHTML;
+      }, at.frame);
+      await close();
+      mkdirSync(join(outDir, "plain"), { recursive: true });
+      writeFileSync(join(outDir, "plain/index.html"), `<!doctype html>${html}`);
+    },
 
     /** A phone of its own, signed in as a person, with the browser's own tools at hand. */
     async open(person, { phone = false, counts = false, fakeTime = false, path } = {}) {
@@ -158,6 +159,7 @@ export async function serveApp(name) {
       return { say: (frame) => socket.send(JSON.stringify(frame)), close: () => socket.close() };
     },
   };
+  return world;
 }
 
 export const rest = (ms) => new Promise((done) => setTimeout(done, ms));

@@ -4,13 +4,14 @@ import { at, rest, sum } from "./app.mjs";
 
 const KB = 1024;
 
+const isToServer = (pathname) => /^\/(api|identitytoolkit|securetoken|health)\b/.test(pathname);
+
 /** Follows the requests to the server, with all that travels for them. */
 function followTraffic({ page }) {
   let asked = [];
   page.on("requestfinished", (request) => {
     const { pathname } = new URL(request.url());
-    if (/^\/(api|identitytoolkit|securetoken|health)\b/.test(pathname))
-      asked.push({ pathname, sizes: request.sizes() });
+    if (isToServer(pathname)) asked.push({ pathname, sizes: request.sizes() });
   });
   return async () => {
     const done = await Promise.all(
@@ -43,6 +44,10 @@ export async function measureIdle(
   const phone = await world.open(person, { counts: true, fakeTime: true, phone: isPhone });
   const { page } = phone;
   const traffic = followTraffic(phone);
+  let files = 0;
+  page.on("request", (request) => {
+    if (!isToServer(new URL(request.url()).pathname)) files++;
+  });
   const minute = async (seconds = 60) => {
     for (let second = 0; second < seconds; second++) {
       await page.clock.runFor(1_000);
@@ -62,9 +67,12 @@ export async function measureIdle(
   const seen = {};
   for (const place of places) {
     await go[place]();
-    await minute(20);
-    // What the last seconds asked for comes on real time.
-    await rest(1_500);
+    // Screens are fetched ahead for a while. What the last seconds asked for comes on real time.
+    do {
+      files = 0;
+      await minute(20);
+      await rest(1_500);
+    } while (files > 0);
     await traffic();
     let drawn;
     const work = await phone.work(async () => {

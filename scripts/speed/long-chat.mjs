@@ -73,7 +73,7 @@ async function climb({ list: selector, older, bubble }) {
   document.querySelector(older).click();
   while (count() <= before) await tick();
   while (list.scrollTop > 0) {
-    list.scrollTop -= 300;
+    list.scrollTop -= 100;
     await tick();
   }
   await tick();

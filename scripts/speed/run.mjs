@@ -2,7 +2,7 @@
 // Builds the app, measures it and prints one table: the figure, what it should be, whether it is. Counts repeat; times
 // are noisy by a fifth, and more so on a busy machine. `npm run speed:why` shows where the time of one scene goes.
 import { readFileSync } from "node:fs";
-import { browser, buildApp, buildEmptyPage, median, serveApp, sum } from "./app.mjs";
+import { browser, buildApp, median, serveApp, sum } from "./app.mjs";
 import { measureFirstLoad } from "./first-load.mjs";
 import { measureIdle, measureStartTraffic } from "./idle.mjs";
 import { measureLeaks } from "./leaks.mjs";
@@ -37,7 +37,6 @@ const list = (table) =>
     .join(", ");
 
 await buildApp("shipped", { sourcemap: "hidden" });
-await buildEmptyPage("shipped");
 await buildApp("named", { named: true });
 const shipped = await serveApp("shipped");
 const named = await serveApp("named");
@@ -66,18 +65,18 @@ add("fetched in the 6 s after it", load.later, " KB");
 
 group("2 Navigation to the signed-in frame, 4 times slowed down");
 add(
-  "beside an empty React page",
-  start.app.ms / start.empty.ms,
+  "beside the same frame as plain HTML",
+  start.app.ms / start.plain.ms,
   "×",
   2,
-  `${Math.round(start.app.ms)} ms to ${Math.round(start.empty.ms)} ms`,
+  `${Math.round(start.app.ms)} ms to ${Math.round(start.plain.ms)} ms`,
 );
 add(
   "the same in work of the main thread",
-  start.app.work / start.empty.work,
+  start.app.work / start.plain.work,
   "×",
   undefined,
-  `${Math.round(start.app.work)} ms to ${Math.round(start.empty.work)} ms`,
+  `${Math.round(start.app.work)} ms to ${Math.round(start.plain.work)} ms`,
 );
 add("with 5,000 friends and 2,000 chats, beside a few", start.many.ms / start.app.ms, "×", 1.3);
 
@@ -176,11 +175,11 @@ add(
   `${Math.round(lists.many.open)} ms to ${Math.round(lists.talker.open)} ms`,
 );
 add(
-  "a letter in its search, main thread",
-  lists.many.key,
+  "a letter in its search, main thread, more than with three",
+  lists.many.key - lists.talker.key,
   " ms",
-  8,
-  `${lists.talker.key.toFixed(1)} ms with three; 50 ms on a phone 4 times slower`,
+  3,
+  `${lists.many.key.toFixed(1)} ms to ${lists.talker.key.toFixed(1)} ms`,
 );
 add("memory more than with three", lists.many.held.mb - lists.talker.held.mb, " MB", 10);
 

@@ -1,23 +1,21 @@
-// npm run speed:why -- start | empty | chat | older | list | search | idle [person]
+// npm run speed:why -- start | plain | chat | older | list | search | idle [person]
 // Prints the main thread's time by kind of work, then by function with file and line, the app's own code first.
 import { readFileSync } from "node:fs";
 import { SourceMap } from "node:module";
 import { join } from "node:path";
 import { fail } from "../install.mjs";
-import { at, browser, buildApp, buildEmptyPage, folder, rest, serveApp } from "./app.mjs";
+import { at, browser, buildApp, folder, rest, serveApp } from "./app.mjs";
 
 const [what = "start", given] = process.argv.slice(2);
 
-const visit =
-  (frame) =>
-  async ({ page, home }) => {
-    await page.goto(home, { waitUntil: "commit" });
-    await page.evaluate((selector) => window.yard.painted(selector), frame);
-  };
+const visit = async ({ page, home }) => {
+  await page.goto(home, { waitUntil: "commit" });
+  await page.evaluate((frame) => window.yard.painted(frame), at.frame);
+};
 const withoutCache = ({ tools }) => tools.send("Network.setCacheDisabled", { cacheDisabled: true });
 const scenes = {
-  start: ["sara", visit(at.frame), withoutCache],
-  empty: ["sara", visit("nav"), withoutCache],
+  start: ["sara", visit, withoutCache],
+  plain: ["sara", visit, withoutCache],
   list: ["many", (phone) => phone.openChats().then(() => rest(300))],
   search: [
     "many",
@@ -55,12 +53,12 @@ if (!Object.hasOwn(scenes, what))
   fail(`There is no scene called "${what}". There are: ${Object.keys(scenes).join(", ")}.`);
 
 await buildApp("dist", { named: true, sourcemap: true });
-await buildEmptyPage("dist");
 const world = await serveApp("dist");
+if (what === "plain") await world.keepPlainPage();
 const [person, act, prepare] = scenes[what];
 const phone = await world.open(given ?? person, {
   phone: what === "chat" || what === "older",
-  path: what === "empty" ? "/empty/" : undefined,
+  path: what === "plain" ? "/plain/" : undefined,
 });
 const { tools } = phone;
 await prepare?.(phone);
@@ -107,7 +105,7 @@ console.log(`${what}, by kind of work`);
 print(byKind(), 14);
 
 await phone.page.goto(phone.home);
-await phone.page.locator(what === "empty" ? "nav" : at.frame).waitFor();
+await phone.page.locator(at.frame).waitFor();
 await prepare?.(phone);
 await rest(1_500);
 await tools.send("Profiler.enable");
@@ -119,7 +117,7 @@ const { profile } = await tools.send("Profiler.stop");
 const maps = new Map();
 function placeOf({ functionName, url, lineNumber, columnNumber }) {
   const [, file] = url.match(/\/(assets\/[^?]+\.js)/) ?? [];
-  if (!file || url.includes("/empty/")) return `${functionName || "(nameless)"} ${url.split("/").pop()}`;
+  if (!file) return `${functionName || "(nameless)"} ${url.split("/").pop()}`;
   if (!maps.has(file))
     maps.set(file, new SourceMap(JSON.parse(readFileSync(join(folder, "dist", `${file}.map`), "utf8"))));
   const { originalSource = "", originalLine = 0 } = maps.get(file).findEntry(lineNumber, columnNumber);
