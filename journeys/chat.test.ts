@@ -44,7 +44,7 @@ test("two people talk: what one does, the other sees at once", async () => {
   await ahmad.getByRole("button", { name: "رسائل جديدة" }).click();
   await unread.getByLabel("تمت القراءة").waitFor();
 
-  await hold(ahmad, "وينك هلق؟", "رد");
+  await hold(ahmad, "وينك هلق؟", "رد\u200f");
   await write(ahmad, "بالطريق");
   await bubble(sara, "بالطريق").locator("blockquote", { hasText: "وينك هلق؟" }).waitFor();
   await hold(sara, "بالطريق", "تفاعل ❤️");

@@ -5,6 +5,7 @@ import { makeIdToken } from "../dev/server/tokens";
 import { chooseAccount, createWorld, googleButton } from "./world";
 
 const DAY_MS = 86_400_000;
+const HALF_HOUR_MS = 1_800_000;
 const newAccount = "حساب جديد";
 
 test("a newcomer chooses an account and a name, lands at home and stays signed in", async () => {
@@ -72,18 +73,20 @@ test("who has put the phone's clock back stays signed in", async () => {
   const now = Date.now();
   const page = await open("sara", {
     async before(page) {
-      // By the phone's clock the token is good for two more days; by the server's it is over.
+      // By the phone's clock the token is good for half an hour more; by the server's it is over.
       const token = { accessToken: makeIdToken({ account: "user-sara", signedInAt: now }, now - 2 * DAY_MS) };
       await page.addInitScript(
         (sts) => {
           const { setItem } = Storage.prototype;
           Storage.prototype.setItem = function (key, value) {
             const user = key.startsWith("firebase:authUser:") && JSON.parse(value);
-            if (user) Object.assign(user.stsTokenManager, sts);
-            setItem.call(this, key, user ? JSON.stringify(user) : value);
+            if (!user) return setItem.call(this, key, value);
+            Storage.prototype.setItem = setItem;
+            Object.assign(user.stsTokenManager, sts);
+            setItem.call(this, key, JSON.stringify(user));
           };
         },
-        { ...token, expirationTime: now + 2 * DAY_MS },
+        { ...token, expirationTime: now + HALF_HOUR_MS },
       );
     },
   });
@@ -93,13 +96,14 @@ test("who has put the phone's clock back stays signed in", async () => {
 });
 
 /** The browser's databases have stopped answering, as happens until it is started anew. "phone" is the phone's own. */
-const silence = (page: Page) =>
-  page.addInitScript(() => {
+async function silence(page: Page): Promise<void> {
+  await page.addInitScript(() => {
     const { open } = IDBFactory.prototype;
     IDBFactory.prototype.open = function (name, version) {
       return name === "phone" ? open.call(this, name, version) : ({} as IDBOpenDBRequest);
     };
   });
+}
 
 test("a phone whose database never answers does without it, and a browser says so and signs nobody out", async () => {
   const { open } = await createWorld();

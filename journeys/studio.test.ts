@@ -27,7 +27,7 @@ test("Sara cuts a film, saves it without any network although a link leads her a
     const detail = { url: `${location.origin}/?friend=layla` };
     dispatchEvent(new CustomEvent("zorva:watch-link", { detail }));
   });
-  await sara.locator(".zs").waitFor({ state: "detached" });
+  await button("إغلاق النافذة").click();
   await openStudio();
   const [saved] = await Promise.all([sara.waitForEvent("download"), sara.getByRole("link", { name: /^احفظ/ }).click()]);
   expect(saved.suggestedFilename()).toBe("zorva-studio.webm");

@@ -87,7 +87,7 @@ async function frameOf(page: Page): Promise<Frame> {
   return frame;
 }
 
-test("a film from elsewhere goes on beside a chat, and waits for whoever is called", async () => {
+test("a film from elsewhere goes on beside a chat, and both wait for whoever is called", async () => {
   const { world, sara, ahmad } = await meet();
   await areTogether([sara, ahmad], { isPlaying: true });
   await sara.getByRole("button", { name: "إغلاق المشغل" }).click();
@@ -103,6 +103,8 @@ test("a film from elsewhere goes on beside a chat, and waits for whoever is call
   await ahmad.getByLabel("رسالتك").fill("وصلت عند البائع؟");
   await button(ahmad, "إرسال").click();
   await areTogether(films, { isPlaying: true, apart: 2.4, from: 5 });
+  // While nobody touches it, the film hides its other keys.
+  await button(ahmad, "إغلاق المشغل").focus();
   await button(ahmad, "العودة إلى المشغل").click();
   expect(await loadedAt()).toBe(first);
 
@@ -110,8 +112,7 @@ test("a film from elsewhere goes on beside a chat, and waits for whoever is call
   const body = { action: "start", target: idOf("ahmad"), offer };
   await world.control({ call: { as: "layla", path: "/calls", body } });
   await button(ahmad, "رفض").click();
-  await expect.poll(async () => (await placeIn(films[1]))?.isPlaying).toBe(false);
-  expect(await placeIn(films[0])).toMatchObject({ isPlaying: true });
+  await areTogether(films, { isPlaying: false, apart: 2.4, from: 5 });
 });
 
 test("a short film from elsewhere plays for both at one press, and its page can't take the app's place", async () => {

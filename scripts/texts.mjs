@@ -10,7 +10,8 @@
  *   // not translated: words that the search matches     leaves out the statement, entry or element that follows
  *   // nothing here is translated: names of emoji        leaves out the whole file
  *
- * The tools beside the composer have no rows: the server translates them when they are shown.
+ * The tools beside the composer have no rows: the server translates them when they are shown. Only what a template of
+ * another room fits needs one there, or it gets that room's words.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join, relative } from "node:path";
@@ -38,10 +39,12 @@ const splitTexts = new Map();
 const withoutTexts = new Map();
 
 for (const file of sources.filter(isDictionary)) readRows(file);
+const templates = [...rows.keys()].filter((arabic) => arabic.includes("{}"));
 for (const file of sources)
-  if (!isDictionary(file) && isIn(folder, file) && !isServersTask(file)) {
+  if (!isDictionary(file) && isIn(folder, file)) {
     for (const text of new Set(readTexts(file)))
-      if (!hasRow(text, file)) note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
+      if (!hasRow(text, file) && (!isServersTask(file) || isTaken(text)))
+        note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
     for (const [, screen] of readFileSync(file, "utf8").matchAll(LAZY_WITHOUT_TEXTS)) {
       const family = familyOf(`src/${screen}`);
       if (familyOf(file) !== family) note(withoutTexts, file, `lazyScreen(withTexts("${family}", …))`);
@@ -78,6 +81,15 @@ function isDictionary(file) {
 /** A family's rows are on the page with its own screens alone. */
 function hasRow(text, file) {
   return rows.get(text)?.families.some((family) => !family || family === familyOf(file)) ?? false;
+}
+
+/** As the app's own translator sees it: what ends as a sentence doesn't end as a value. */
+function isTaken(text) {
+  const isSentence = /[\u0620-\u0652]\.$/.test(text);
+  return templates.some((template) => {
+    const pattern = template.replace(/[.*+?^$()|[\]\\]/g, "\\$&").replaceAll("{}", "[^]+?");
+    return !(isSentence && template.endsWith("{}")) && new RegExp(`^${pattern}$`).test(text.replaceAll("{}", "1"));
+  });
 }
 
 function note(list, file, line) {
@@ -145,7 +157,7 @@ function readTexts(file) {
   const visit = (node) => {
     if (leftOut.has(node.start) || node.type === "TSLiteralType" || isMarkedUntranslated(node)) return;
     if (node.type === "JSXText") return take(node.value.trim().replace(/\s*\n\s*/g, " "));
-    if (node.type === "JSXElement" || node.type === "JSXFragment") noteSplitText(node);
+    if (/^JSX(Element|Fragment)$/.test(node.type) && !isServersTask(file)) noteSplitText(node);
     if (isText(node)) {
       const values = [];
       take(textOf(node, values));

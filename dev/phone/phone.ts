@@ -51,7 +51,7 @@ function chooseAccount(): Promise<{ idToken: string }> {
   const frame = document.createElement("iframe");
   frame.src = "/emulator/auth/handler";
   frame.style.cssText = "position:fixed;inset:0;width:100%;height:100%;border:0;z-index:9999;background:Canvas";
-  document.body.append(frame);
+  document.documentElement.append(frame); // beside all that the app itself closes off
   return new Promise((resolve) => {
     addEventListener("message", function hear({ source, data }) {
       if (source !== frame.contentWindow || !data?.chosen) return;

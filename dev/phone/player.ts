@@ -17,7 +17,7 @@ export function createFullscreenPlayer(tell: (closed: object) => void) {
         isOpen = false;
         tell({ positionMs: Number(startMs) + Date.now() - openedAt, durationMs: 60_000, ended: false, error: 0 });
       });
-      document.body.append(player);
+      document.documentElement.append(player); // beside all that the app itself closes off
       return {};
     },
   };

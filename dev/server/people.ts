@@ -1,3 +1,4 @@
+import { ownFields } from "../../src/core/identity/profile";
 import type { Person, ServerProfile } from "../../src/core/records";
 import { type Call, type Desk, refuse } from "./call";
 import { forbid, mayTouch, rightsOf } from "./staff";
@@ -58,12 +59,16 @@ export function personCard(desk: Desk, account: Account): Person {
 /** The account's own profile; nothing until the person has set one up. */
 export function profileOf(desk: Desk, account: Account): ServerProfile | undefined {
   if (!account.username) return undefined;
-  const { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role } = account;
-  const shown = { id, name, username, frame, countryCode, showCountry, bio, age, email, createdAt, role };
+  const { id, frame, email, createdAt, role } = account;
   const rights = rightsOf({ desk, me: account });
   const read = rights.has("tickets");
   return {
-    ...shown,
+    ...ownFields(account),
+    id,
+    frame,
+    email,
+    createdAt,
+    role,
     staffIdentity: account.staffIdentity,
     joinedAt: createdAt,
     avatarUrl: avatarUrl(account),

@@ -3,6 +3,7 @@ import type {
   CallPolicy,
   ChatScope,
   MessagePayload,
+  OwnFields,
   Reaction,
   StaffIdentity,
 } from "../../src/core/records";
@@ -21,17 +22,11 @@ export interface State {
   settings: Settings;
 }
 
-export interface Account {
+/** The user name is missing until the person has set up a profile. */
+export interface Account extends OwnFields {
   id: string;
   /** the Google account it belongs to */
   email: string;
-  name: string;
-  /** missing until the person has set up a profile */
-  username?: string;
-  countryCode?: string;
-  showCountry: boolean;
-  bio: string;
-  age: number | null;
   frame?: string;
   role: AccountRole;
   /** the ids of those that the person shows */

@@ -56,6 +56,11 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     person.phone.device.events.emit("audio-playing", medium);
     person.film?.pause();
   }
+  /** Who watches with one other isn't left behind. */
+  function call(person: Watcher): void {
+    if ((person.together.get().room?.memberCount ?? 0) <= 2) person.count.reasons++;
+    hush(person, null);
+  }
   /** The system pauses what nobody sees, and may let it go on later. */
   function hide(person: Watcher): void {
     const { phone, film } = person;
@@ -120,7 +125,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   };
   /** What happens to a phone. */
   const fates: Record<string, Deed> = {
-    "is called": { share: 3, run: (person) => hush(person, null) },
+    "is called": { share: 3, run: call },
     "hears a voice message": { share: 3, run: (person) => hush(person, {}) },
     "looks at another app": { share: 4, run: hide },
     "turns the clock": { share: 3, run: ({ phone }) => phone.turnClock((random() - 0.5) * 20 * MINUTE_MS) },
@@ -192,6 +197,13 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     await town.advance(2 * LONGEST_PAUSE_MS);
     if (room()?.playback.state === "paused") troubles.add(`what ${name} puts on doesn't play`);
     phone.changeWeather(fair);
+    await town.advance(LONGEST_PAUSE_MS);
+    call(person);
+    await town.advance(LONGEST_PAUSE_MS);
+    if ((room()?.playback.state === "paused") !== people.length <= 2)
+      troubles.add(`a room of ${people.length} ${people.length > 2 ? "stops" : "goes on"} while ${name} is called`);
+    press(person, person.play);
+    await town.advance(LONGEST_PAUSE_MS);
     return [...troubles];
   }
 

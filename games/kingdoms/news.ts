@@ -6,10 +6,12 @@ const SHOWN_MS = 4500;
 const MOST_CARDS = 3;
 const FACETS = 18;
 
+/** What the log says, whichever kingdom wrote it: the one that one plays alone, or the one among others. */
+let written = "";
+
 /** Shows the log, and what is worth a cheer or a sigh wherever the player happens to be on the page. */
 export function createNews() {
   let seen: number | undefined;
-  let written = "";
 
   return (lines: readonly LogLine[]): void => {
     const newest = lines[0]?.id ?? seen ?? 0;

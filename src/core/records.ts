@@ -65,17 +65,21 @@ export interface SocialGraph {
   offline?: boolean;
 }
 
-/** The account profile as `/profile` answers it. */
-export interface ServerProfile {
-  id: string;
+/** What a person says of oneself in the profile. `ownFields` picks them. */
+export interface OwnFields {
   name: string;
   username?: string;
-  frame?: string;
-  avatarUrl?: string;
   countryCode?: string;
   showCountry?: boolean;
   bio?: string;
   age?: number | null;
+}
+
+/** The account profile as `/profile` answers it. */
+export interface ServerProfile extends OwnFields {
+  id: string;
+  frame?: string;
+  avatarUrl?: string;
   email?: string;
   createdAt?: number;
   joinedAt?: number;
@@ -109,18 +113,12 @@ export interface AvatarCrop {
 }
 
 /** The signed-in user in memory; before sign-in a guest whose id begins with "local-". */
-export interface AppUser extends GameCounters {
+export interface AppUser extends OwnFields, GameCounters {
   id: string;
-  name: string;
   avatar: string;
   color: string;
   joinedAt: number;
-  username?: string;
-  countryCode?: string;
-  showCountry?: boolean;
-  bio?: string;
   email?: string;
-  age?: number;
   avatarUrl?: string;
   avatarPath?: string;
   avatarCrop?: AvatarCrop;
@@ -190,6 +188,9 @@ export interface Reaction {
   /** the user id */
   u: string;
 }
+
+/** letters; the server takes no more */
+export const LONGEST_MESSAGE = 4_000;
 
 export interface Message {
   id: string;

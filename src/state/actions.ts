@@ -2,12 +2,18 @@ import type { Clock } from "../core/device";
 import { errorText } from "../core/errors/text";
 import { createStore, type Readable } from "../core/store";
 
+export interface PassingNotice {
+  text: string;
+  at: number;
+  isBad: boolean;
+}
+
 interface ActionsView {
   /** a user's action runs; no other starts meanwhile */
   busy: boolean;
   /** shown under the page, or on the sign-in screen */
   error: string;
-  toast: { text: string; at: number; isBad: boolean } | undefined;
+  toast: PassingNotice | undefined;
 }
 
 /** `tone`: whether it tells of a failure; else its words decide. */

@@ -50,12 +50,29 @@ export function heightFor(level: Level, parent: number, fromAfar = false): numbe
 export function addLayer(layer: OpenLayer): Undo {
   if (open.length === 0) startListening();
   open.push(layer);
+  closeOff();
   for (const look of watching) look();
   return () => {
     open.splice(open.indexOf(layer), 1);
     if (open.length === 0) stopListening();
+    closeOff(layer.box);
     for (const look of watching) look();
   };
+}
+
+/**
+ * Nothing behind the highest modal layer can be read or pressed, by whatever means. A box that leaves may come back at
+ * once with another step back, and keeps the focus until then.
+ */
+function closeOff(leaving?: HTMLElement): void {
+  const floor = highest(({ modal }) => modal);
+  const reached = floor ? open.filter(({ height }) => height >= floor.height) : [];
+  for (const part of document.body.children) {
+    if (!(part instanceof HTMLElement) || part === leaving) continue;
+    const isBehind = floor !== undefined && !reached.some(({ box }) => part.contains(box ?? null));
+    // Each change restyles all that lies in it.
+    if (part.inert !== isBehind) part.inert = isBehind;
+  }
 }
 
 /** Tells when something covers what lies at a height, and when it lies open again. */
@@ -156,7 +173,8 @@ function isShown(element: HTMLElement): boolean {
 
 /** A field that asked for the focus itself keeps it. */
 export function takeFocus(box: HTMLElement): void {
-  if (box.contains(document.activeElement)) return;
+  const now = document.activeElement;
+  if (now !== box && box.contains(now)) return;
   (box.querySelector<HTMLElement>(FOCUSABLE) ?? box).focus({ preventScroll: true });
   afterFullscreen(() => takeFocus(box));
 }
@@ -169,6 +187,15 @@ export function afterFullscreen(run: () => void): void {
 /** closed boxes, and what had the focus before they opened */
 const origins = new WeakMap<Node, Element | null>();
 
+/** is to have the focus once nothing covers it any more */
+let heir: HTMLElement | undefined;
+
+/** Gives the focus to something that may lie behind an open layer: then as soon as that is gone. */
+export function passFocus(target: HTMLElement): void {
+  target.focus({ preventScroll: true });
+  heir = document.activeElement === target ? undefined : target;
+}
+
 /** Gives the focus back to where it came from. What was opened out of a menu that is gone gives it to the menu's opener. */
 export function returnFocus(box: HTMLElement, origin: Element | null): void {
   origins.set(box, origin);
@@ -176,9 +203,11 @@ export function returnFocus(box: HTMLElement, origin: Element | null): void {
   if (now && now !== document.body && !box.contains(now)) return;
   const left = remaining(origin);
   // What had it may rest by now, or hold the focus no more.
-  for (const target of [left === document.body ? null : left, uncoveredBox()]) {
+  for (const target of [heir, left === document.body ? null : left, uncoveredBox()]) {
     if (target instanceof HTMLElement) target.focus({ preventScroll: true });
-    if (target && target === document.activeElement) return;
+    if (!target || target !== document.activeElement) continue;
+    if (target === heir) heir = undefined;
+    return;
   }
 }
 

@@ -119,7 +119,10 @@ it("leads the keys from the highest sheet through all that floats above it, and 
       <button type="button">end</button>
     </Layer>,
   ];
-  const { redraw } = show(covering(false));
+  const { redraw, leave } = show(covering(false));
+  /** what can neither be read nor pressed, in whatever way */
+  const closed = () => [...document.querySelectorAll("[inert] button")].map(({ textContent }) => textContent).join(" ");
+  expect(closed()).toBe("page");
   const round = async (key: string, steps: number) => {
     const met: unknown[] = [];
     for (let step = 0; step < steps; step++) {
@@ -133,8 +136,12 @@ it("leads the keys from the highest sheet through all that floats above it, and 
   expect(covered).not.toHaveBeenCalled();
   redraw(covering(true));
   expect(await round("{Tab}", 3)).toBe("end notice call");
+  expect(closed()).toBe("page status");
   redraw(covering(false));
   expect(covered.mock.calls).toEqual([[true], [false]]);
+  expect(closed()).toBe("page");
+  leave();
+  expect(document.querySelector("[inert]")).toBeNull();
 });
 
 function Broken(): ReactNode {

@@ -28,6 +28,11 @@ export function keepLostFocus(): void {
 
 const isNowhere = () => document.activeElement === document.body;
 
+/** The `ref` of what comes in the place of the button that was pressed for it. */
+export function takeLostFocus(element: HTMLElement | null): void {
+  if (isNowhere() || document.activeElement?.matches(":disabled")) element?.focus();
+}
+
 function find(lost: HTMLElement): void {
   if (!isNowhere()) return;
   if (!lost.isConnected) focusPlaceOf(lost);

@@ -1,11 +1,11 @@
 import { Activity, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import type { AppUser, Person, SharedContent } from "../core/records";
 import { holdPage } from "../core/restart";
+import { isGone } from "../core/server/answer";
 import { useStore } from "../core/store";
 import { useBackAction } from "../ui/back";
 import { useConfirm } from "../ui/Dialog";
 import { useStepBack } from "../ui/layers";
-import { isGone } from "./rooms/exchange";
 import { FilmStage } from "./screen/FilmStage";
 import { Pages } from "./screen/Pages";
 import { Sheets } from "./screen/Sheets";
@@ -127,5 +127,11 @@ function useSteps({ watching }: Screen, { active = true, onBack }: WatchProps): 
 
 function Busy({ screen: { watching } }: { screen: Screen }) {
   const busy = useStore(watching, ({ busy }) => busy);
-  return busy && <span className="wp-busy id-loader" role="status" aria-label="جارٍ الفتح" />;
+  return (
+    busy && (
+      <span className="wp-busy" role="status" aria-label="جارٍ الفتح">
+        <span className="id-loader" />
+      </span>
+    )
+  );
 }

@@ -1,3 +1,4 @@
+import type { AllOwnFields } from "../../../src/core/identity/profile";
 import { type Endpoints, refuse, type Sentence } from "../call";
 import { profileOf } from "../people";
 import { appSettings } from "../settings";
@@ -21,12 +22,16 @@ export const endpoints: Endpoints = {
   "POST /profile": ({ desk, me, field, text }) => {
     const isOpen = me.username || appSettings(desk.state.settings).newAccounts !== false;
     if (!isOpen) refuse(403, "التسجيل الجديد متوقف مؤقتاً.", "accounts-off");
-    Object.assign(me, checkName(desk.state, me, text("name"), text("username")));
-    if (typeof field("countryCode") === "string") me.countryCode = text("countryCode") || undefined;
-    if (typeof field("showCountry") === "boolean") me.showCountry = field("showCountry") === true;
-    if (typeof field("bio") === "string") me.bio = text("bio").slice(0, 200);
-    const age = field("age");
-    if (age === null || typeof age === "number") me.age = age;
+    const [countryCode, showCountry, bio, age] = ["countryCode", "showCountry", "bio", "age"].map(field);
+    // What isn't given stays as it is.
+    const own: AllOwnFields = {
+      ...checkName(desk.state, me, text("name"), text("username")),
+      countryCode: typeof countryCode === "string" ? countryCode || undefined : me.countryCode,
+      showCountry: typeof showCountry === "boolean" ? showCountry : me.showCountry,
+      bio: typeof bio === "string" ? bio.slice(0, 200) : me.bio,
+      age: age === null || typeof age === "number" ? age : me.age,
+    };
+    Object.assign(me, own);
     return { profile: profileOf(desk, me) };
   },
 

@@ -6,7 +6,6 @@ import { appSettings } from "../settings";
 import { records, type State } from "../state";
 
 const MAX_NAME = 60;
-const LONGEST_FILM = 14_400;
 
 interface Medium {
   id: string;
@@ -54,7 +53,7 @@ function owned(call: Call): WatchRoom {
 function play(desk: Desk, room: WatchRoom, state: string, position: number): void {
   room.playback = {
     state: state === "playing" ? "playing" : "paused",
-    position: Math.min(LONGEST_FILM, Math.max(0, position)),
+    position: Math.max(0, position),
     updatedAt: desk.now(),
     sequence: room.playback.sequence + 1,
   };

@@ -6,7 +6,7 @@ import { Field, TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import { FileField } from "../kit/FileField";
 import { KIND_CHOICES, PackageFields, PackageFile, PICTURES, useTyped } from "./form";
-import { type AppKind, marketQuery, validateApkUpload } from "./market";
+import { type AppKind, isFixedCategory, marketQuery, validateApkUpload } from "./market";
 import { UploadDialog } from "./UploadDialog";
 import { uploadFileWithProgress } from "./upload";
 
@@ -56,7 +56,7 @@ export function PublishAppForm({ categories, onClose, onDone }: PublishAppFormPr
       <Select label="الصنف" {...field("category")}>
         <option value="">بدون صنف</option>
         {categories.map((category) => (
-          <option key={category} value={category} {...noI18n(true)}>
+          <option key={category} value={category} {...noI18n(!isFixedCategory(category))}>
             {category}
           </option>
         ))}

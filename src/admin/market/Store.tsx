@@ -6,7 +6,14 @@ import { noI18n } from "../../ui/noI18n";
 import { SearchField } from "../../ui/SearchField";
 import { EmptyState, LoadingIndicator } from "../../ui/states";
 import { Loads, MarketAppIcon, Words } from "./appParts";
-import { categoriesOf, filterMarketApps, KIND_LABELS, type MarketApp, type MarketFilter } from "./market";
+import {
+  categoriesOf,
+  filterMarketApps,
+  isFixedCategory,
+  KIND_LABELS,
+  type MarketApp,
+  type MarketFilter,
+} from "./market";
 import "./Store.css";
 
 const KINDS: readonly (readonly [MarketFilter["kind"], string, ReactNode])[] = [
@@ -63,7 +70,7 @@ export function Store({ store, apps, isLoading, filter, onFilter, onOpen }: Stor
             </Sort>
             {categories.map((id) => (
               <Sort key={id} isOn={id === category} onClick={() => onFilter({ category: id })}>
-                <bdi {...noI18n(true)}>{id}</bdi>
+                <bdi {...noI18n(!isFixedCategory(id))}>{id}</bdi>
               </Sort>
             ))}
           </Sorts>
@@ -120,7 +127,7 @@ const AppCard = memo(function AppCard({ app, onOpen }: AppCardProps) {
       </b>
       <small>
         <span>{KIND_LABELS[app.kind]}</span>
-        <Words>{app.category}</Words>
+        <Words isOurs={isFixedCategory(app.category)}>{app.category}</Words>
       </small>
       <small {...noI18n(true)}>
         <bdi>{formatBytes(app.size)}</bdi>

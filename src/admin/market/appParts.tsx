@@ -47,14 +47,21 @@ export function Loads({ of }: { of: Pick<MarketApp, "downloads"> }) {
   );
 }
 
+interface WordsProps {
+  after?: string;
+  /** said by the app itself */
+  isOurs?: boolean;
+  children: string | undefined;
+}
+
 /** What somebody wrote, in its own direction behind what is said before it. */
-export function Words({ after = " · ", children }: { after?: string; children: string | undefined }) {
+export function Words({ after = " · ", isOurs = false, children }: WordsProps) {
   const words = children?.trim();
   if (!words) return null;
   return (
     <>
       {after}
-      <bdi {...noI18n(true)}>{words}</bdi>
+      <bdi {...noI18n(!isOurs)}>{words}</bdi>
     </>
   );
 }

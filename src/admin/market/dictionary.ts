@@ -76,6 +76,15 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // handing an app in
   ["انشر تطبيقاً أو لعبة", "Publish an app or game", "Uygulama veya oyun yayımla"],
+  ["أدوات", "Tools", "Araçlar"],
+  ["تواصل", "Social", "İletişim"],
+  ["ترفيه", "Entertainment", "Eğlence"],
+  ["تعليم", "Education", "Eğitim"],
+  ["إنتاجية", "Productivity", "Üretkenlik"],
+  ["أكشن", "Action", "Aksiyon"],
+  ["ألغاز", "Puzzles", "Bulmaca"],
+  ["سباق", "Racing", "Yarış"],
+  ["رياضة", "Sport", "Spor"],
   ["بدون صنف", "No category", "Kategorisiz"],
   ["صنف آخر (اكتبه)…", "Another one (type it)…", "Başka bir kategori (yaz)…"],
   ["اكتب الصنف", "Type the category", "Kategoriyi yaz"],

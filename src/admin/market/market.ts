@@ -57,10 +57,12 @@ export function marketAppStateLabel({ review, state }: Pick<MarketApp, "review" 
   return state === "published" ? "منشور" : "مسحوب من العرض";
 }
 
-// not translated: a category is kept in the words that its publisher chose
 const CATEGORIES = ["أدوات", "تواصل", "ترفيه", "تعليم", "إنتاجية", "أكشن", "ألغاز", "سباق", "رياضة"];
 
 const different = (names: readonly string[]) => [...new Set(names.map((name) => name.trim()).filter(Boolean))];
+
+/** The others are in words of their publisher's own, which nobody translates. */
+export const isFixedCategory = (category: string): boolean => CATEGORIES.includes(category.trim());
 
 /** What a publisher may choose from. */
 export const marketCategories = (added: readonly string[]): string[] => different([...CATEGORIES, ...added]);

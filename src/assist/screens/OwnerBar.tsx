@@ -101,7 +101,8 @@ interface Shown {
 /** What he sees, what he may do, and how the line is. */
 function SharedLine({ view, session }: Shown) {
   const { scope, appLabel, perms } = session;
-  const link = view.recovering ? "إعادة الاتصال…" : view.linked ? "متصل ومشفّر" : "جارٍ الاتصال…";
+  // the mark \u200f, which nobody sees, tells it from calling somebody: other languages have two words
+  const link = view.recovering ? "إعادة الاتصال…" : view.linked ? "متصل ومشفّر" : "جارٍ الاتصال…\u200f";
   return (
     <p className="as-what">
       <span>المشاركة:</span>{" "}

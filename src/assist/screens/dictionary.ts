@@ -429,4 +429,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
 
   ["انتهت الجلسة", "The session has ended", "Oturum sona erdi"],
+  ["جارٍ الاتصال…\u200f", "Connecting…", "Bağlanıyor…"],
 ];

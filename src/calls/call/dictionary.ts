@@ -234,6 +234,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "ZORVA kapalı ve telefon kilitliyken bile gelen aramaları tam ekranda görmek için açılan sayfada ZORVA'nın “Tam ekran bildirimleri”ni aç.",
   ],
   ["السماح الآن", "Allow now", "Şimdi izin ver"],
+  ["رد", "Answer", "Yanıtla"],
   ["رد مكتوب", "Type", "Yaz"],
   ["فتح الرد المكتوب بالصوت", "Type a reply to be spoken", "Seslendirilecek bir yanıt yaz"],
   ["صوت اصطناعي من الطرف الآخر", "A synthetic voice speaks for them", "Karşı taraf adına yapay ses konuşuyor"],

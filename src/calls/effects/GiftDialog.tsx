@@ -62,8 +62,8 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
       {others.length === 0 ? (
         <Note>لا يوجد أحد غيرك في الغرفة الآن.</Note>
       ) : (
-        <Section title="إلى">
-          <div className="zv-chips rm-to" role="radiogroup" aria-label="إلى">
+        <Section title={"إلى\u200f"}>
+          <div className="zv-chips rm-to" role="radiogroup" aria-label={"إلى\u200f"}>
             {others.map((one) => (
               <Choice
                 key={one.id}

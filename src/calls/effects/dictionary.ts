@@ -7,7 +7,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "There is nobody else in the room right now.",
     "Şu an odada senden başka kimse yok.",
   ],
-  ["إلى", "To", "Kime"],
+  ["إلى\u200f", "To", "Kime"],
   ["الهدية", "Gift", "Hediye"],
   ["العدد", "How many", "Kaç tane"],
   [

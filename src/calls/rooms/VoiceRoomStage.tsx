@@ -63,8 +63,8 @@ export function VoiceRoomStage({ friends, onBack }: VoiceRoomStageProps) {
     <div className="zv-page rm-page rm-room">
       <header className="rm-top">
         <div>
-          <h1 dir="auto" {...noI18n(true)}>
-            {room.title}
+          <h1 dir="auto" {...noI18n(room.kind !== "call")}>
+            {room.kind === "call" ? "مكالمة جماعية" : room.title}
           </h1>
           {room.topic && (
             <p dir="auto" {...noI18n(true)}>

@@ -142,6 +142,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
 
   // elsewhere in the app
   ["أنت في غرفة", "You're in a room", "Bir odadasın"],
+  ["مكالمة جماعية", "Group call", "Grup araması"],
   ["أنت في مكالمة جماعية", "You're in a group call", "Grup aramasındasın"],
   ["ميكروفونك يعمل", "Your mic is on", "Mikrofonun açık"],
   ["العودة", "Back", "Dön"],

@@ -1,5 +1,5 @@
 import { ChevronLeft } from "lucide-react";
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { MessagePayload } from "../../core/records";
 import type { PrepareOptions } from "../../media/files/prepare/options";
 import { readPrefs, updatePrefs } from "../../settings/prefs/prefs";
@@ -9,6 +9,7 @@ import { FileReview } from "./FileReview";
 import { EMPTY_DRAFT } from "./forms/draft";
 import type { AttachForm, FieldsProps } from "./forms/form";
 import { PayloadForm } from "./forms/PayloadForm";
+import type { Review } from "./reviews";
 import { prepareOptionsFor, refusalOf, type SendWishes, withKnownType } from "./rules";
 import "./AttachSheet.css";
 
@@ -20,24 +21,28 @@ interface AttachSheetProps {
   disabled?: boolean;
   /** review this file at once */
   initialFile?: File | null | undefined;
+  /** the review that was going on when the sheet was last taken away */
+  initialReview?: Review | undefined;
+  /** hears how the review of a file stands; nothing: no file is under review */
+  onReview?(review: Review | undefined): void;
   /** whether a text addresses somebody else; given while the person wants it looked at */
   captionNeedsReview?: ((text: string) => boolean) | undefined;
 }
 
-/** What is open in place of the tiles. `isStale`: an edit of the file was lost, and it doesn't go out without it. */
-type Step = { file: File; isStale?: boolean } | AttachForm;
+/** What is open in place of the tiles. */
+type Step = Omit<Review, "wishes"> | AttachForm;
 
 /** Offers what can be attached, and hands it over once the person has looked at it. */
 export function AttachSheet(props: AttachSheetProps) {
-  const { onClose, onFile, onData, disabled = false, initialFile, captionNeedsReview } = props;
-  const [step, setStep] = useState<Step | undefined>(() => (initialFile ? { file: initialFile } : undefined));
+  const { onClose, onFile, onData, onReview, disabled = false, initialFile, initialReview, captionNeedsReview } = props;
+  const [step, setStep] = useState<Step | undefined>(initialFile ? { file: initialFile } : initialReview);
   const [refusal, setRefusal] = useState("");
   const [draft, setDraft] = useState(EMPTY_DRAFT);
-  const [wishes, setWishes] = useState<SendWishes>(() => ({
-    caption: "",
-    quality: readPrefs().uploadQuality,
-    stripLocation: true,
-  }));
+  const [wishes, setWishes] = useState<SendWishes>(
+    () => initialReview?.wishes ?? { caption: "", quality: readPrefs().uploadQuality, stripLocation: true },
+  );
+  const tellReview = useEffectEvent((review?: Review) => onReview?.(review));
+  useEffect(() => tellReview(step && "file" in step ? { ...step, wishes } : undefined), [step, wishes]);
 
   const go = (next?: Step) => {
     setStep(next);
@@ -51,7 +56,6 @@ export function AttachSheet(props: AttachSheetProps) {
   const takeEdited = (before: File, edited: File) => {
     if (refusalOf(edited)) {
       setStep({ file: before, isStale: true });
-      setRefusal("تعذر اعتماد الصورة المعدلة بسبب حجمها. اختر الصورة من جديد لتعديلها.");
       return;
     }
     setWishes((now) => ({ ...now, stripLocation: true }));
@@ -87,9 +91,11 @@ export function AttachSheet(props: AttachSheetProps) {
           file={step.file}
           wishes={wishes}
           disabled={disabled || step.isStale === true}
-          refusal={refusal}
+          refusal={step.isStale ? "تعذر اعتماد الصورة المعدلة بسبب حجمها. اختر الصورة من جديد لتعديلها." : ""}
+          isEditing={step.isEditing === true}
           captionNeedsReview={captionNeedsReview}
           onChange={(change) => setWishes((now) => ({ ...now, ...change }))}
+          onEdit={(isEditing) => setStep({ ...step, isEditing })}
           onEdited={(edited) => takeEdited(step.file, edited)}
           onSend={() => send(step.file)}
         />

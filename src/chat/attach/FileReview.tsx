@@ -1,5 +1,7 @@
 import { Crop } from "lucide-react";
-import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useEffect, useState } from "react";
+import { untilCalm } from "../../core/painted";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { FileTile } from "../../media/files/FileTile";
 import { FILE_KIND_LOOKS, fileKindOf } from "../../media/files/kinds";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
@@ -19,46 +21,44 @@ import "./FileReview.css";
 
 const PhotoEditor = lazyScreen(async () => (await import("../photo/PhotoEditor")).PhotoEditor);
 
-const CAPTION_MAX = 4_000;
-
 interface FileReviewProps {
   file: File;
   wishes: SendWishes;
   disabled: boolean;
   /** why the last edit wasn't taken */
   refusal: string;
+  /** the photo editor is open */
+  isEditing: boolean;
   captionNeedsReview: ((text: string) => boolean) | undefined;
   onChange(change: Partial<SendWishes>): void;
+  onEdit(isEditing: boolean): void;
   onEdited(file: File): void;
   onSend(): void;
 }
 
 /** The last look at a file before it is sent, and how it is to go out. */
 export function FileReview(props: FileReviewProps) {
-  const { file, wishes, disabled, refusal, captionNeedsReview, onChange, onEdited, onSend } = props;
-  const [isEditing, setEditing] = useState(false);
+  const { file, wishes, disabled, refusal, isEditing, captionNeedsReview, onChange, onEdit, onEdited, onSend } = props;
   const isPicture = file.type.startsWith("image/");
   const isEditable = EDITABLE_IMAGE_TYPES.has(file.type);
   const url = useObjectUrl(isPicture ? file : undefined);
   const review = useAttachmentReview(file, wishes.caption, captionNeedsReview);
   const canSend = !disabled && !isEditing && (!isPicture || url !== "") && !review.isReading;
+  useEffect(() => {
+    // Reading a large picture takes long enough: its editor is there by then.
+    if (isEditable) void untilCalm().then(PhotoEditor.preload);
+  }, [isEditable]);
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     if (canSend) review.request(onSend);
   };
-  const closeEditor = () => setEditing(false);
+  const closeEditor = () => onEdit(false);
   return (
     <>
       <form className="attach-form" onSubmit={submit}>
         <Preview key={url} file={file} url={url} isPicture={isPicture}>
           {isEditable && (
-            <Pill
-              mini
-              icon={<Crop />}
-              disabled={disabled || isEditing}
-              onPointerDown={() => void PhotoEditor.preload()}
-              onClick={() => setEditing(true)}
-            >
+            <Pill mini icon={<Crop />} disabled={disabled || isEditing} onClick={() => onEdit(true)}>
               تعديل الصورة
             </Pill>
           )}
@@ -75,7 +75,7 @@ export function FileReview(props: FileReviewProps) {
             placeholder="تعليق · اختياري"
             dir="auto"
             autoComplete="off"
-            maxLength={CAPTION_MAX}
+            maxLength={LONGEST_MESSAGE}
             value={wishes.caption}
             onChange={(event) => onChange({ caption: event.target.value })}
           />
@@ -90,14 +90,7 @@ export function FileReview(props: FileReviewProps) {
       </form>
       {isEditing && (
         <Late scope="photo editor" onClose={closeEditor}>
-          <PhotoEditor
-            file={file}
-            onClose={closeEditor}
-            onDone={(edited) => {
-              closeEditor();
-              onEdited(edited);
-            }}
-          />
+          <PhotoEditor file={file} onClose={closeEditor} onDone={onEdited} />
         </Late>
       )}
     </>

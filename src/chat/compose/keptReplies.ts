@@ -1,4 +1,5 @@
 import type { KeyValue } from "../../core/device";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 
 export const MAX_QUICK_REPLIES = 20;
@@ -45,7 +46,7 @@ export function addQuickReply(list: string[], text: string): string[] {
 export const removeQuickReply = (list: string[], text: string): string[] => list.filter((reply) => reply !== text);
 
 /** The text behind what is already written; without room for both, the draft as it is. */
-export function appendToDraft(draft: string, text: string, max = 4_000): string {
+export function appendToDraft(draft: string, text: string, max = LONGEST_MESSAGE): string {
   const before = draft.trimEnd();
   const joined = before ? `${before} ${text}` : text;
   return joined.length > max ? draft : joined;

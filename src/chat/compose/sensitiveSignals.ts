@@ -1,3 +1,4 @@
+import { LONGEST_MESSAGE } from "../../core/records";
 import { toAsciiDigits } from "../../drafttools/composer/digits";
 
 export type SensitiveSignal = "code" | "password" | "card";
@@ -8,8 +9,6 @@ export const SENSITIVE_SIGNAL_LABELS: Record<SensitiveSignal, string> = {
   card: "رقم بطاقة محتمل",
 };
 
-const MAX_LENGTH = 4_000;
-
 // not translated: words that people write before a secret
 const CODE = /(?:رمز التحقق|كود التحقق|رمز الدخول|(?<![\p{L}\p{N}_])otp|verification code)\s*[:：=]\s*\d{4,8}(?!\d)/iu;
 // not translated: words that people write before a secret
@@ -19,7 +18,7 @@ const CARD = /(?<![\p{L}\p{N}]|\p{N}[ -])\d(?:[ -]?\d){12,18}(?![\p{L}\p{N}]|[ -
 
 /** What a text may give away, always in the same order. */
 export function detectSensitiveSignals(text: unknown): SensitiveSignal[] {
-  if (typeof text !== "string" || text.length > MAX_LENGTH) return [];
+  if (typeof text !== "string" || text.length > LONGEST_MESSAGE) return [];
   const plain = toAsciiDigits(text.normalize("NFKC"));
   const signals: SensitiveSignal[] = [];
   if (CODE.test(plain)) signals.push("code");

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../../core/events";
 import type { AppUser, ChatScope } from "../../core/records";
+import { pageHold } from "../../core/restart";
 import { show } from "../../ui/testScreen";
 import { mentionMemberCache } from "../compose/MentionPicker";
 import { Composer } from "./Composer";
@@ -18,7 +19,7 @@ async function write(scope: ChatScope = "dm") {
   onTestFinished(thread.open());
   await pass(0);
   const recipient = scope === "dm" ? peer : undefined;
-  const { host } = show(
+  const { host, leave } = show(
     <section className="v2-conversation" tabIndex={-1}>
       <Composer thread={thread} profile={profile} peerName="" reviewRecipient={recipient} reviewContacts={contacts} />
       <ThreadDialogs thread={thread} profile={profile} />
@@ -30,7 +31,7 @@ async function write(scope: ChatScope = "dm") {
     await pass(0);
     return posted.flatMap((body) => JSON.parse(body).text ?? []);
   };
-  return { thread, host, box, posted, sent };
+  return { thread, host, leave, box, posted, sent };
 }
 
 const button = (name: string) => page.getByRole("button", { name });
@@ -149,6 +150,26 @@ test("who sends by key goes on writing; the next key never means what had the fo
   expect(document.activeElement).toBe(box);
   await sendPhoto("", () => button("إرسال المرفق").click());
   expect([call, box]).not.toContain(document.activeElement);
+});
+
+test("a file under review waits with its caption while another chat is open, and is gone once it was put away", async () => {
+  const { leave } = await write();
+  await userEvent.upload(page.getByLabelText("التقاط صورة بالكاميرا"), new File(["1"], "plan.txt"));
+  const caption = page.getByPlaceholder("تعليق · اختياري");
+  await caption.fill("الخطة");
+  leave();
+  const other = await write("group");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  other.leave();
+  expect(pageHold.get()).toBe(true);
+
+  const again = await write();
+  await expect.element(caption).toHaveValue("الخطة");
+  await button("إغلاق النافذة").click();
+  again.leave();
+  await write();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(pageHold.get()).toBe(false);
 });
 
 test("a step back closes the writing tools, not the chat", async () => {

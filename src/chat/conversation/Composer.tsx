@@ -1,11 +1,14 @@
 import { Clock, Keyboard, Paperclip, PenLine, SendHorizontal, Smile } from "lucide-react";
-import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from "react";
-import type { AppUser, Person } from "../../core/records";
+import { type KeyboardEvent, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { chatRef } from "../../core/chatRef";
+import { type AppUser, LONGEST_MESSAGE, type Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { usePrefs } from "../../settings/prefs/prefs";
 import { Late } from "../../ui/Late";
+import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
+import { reviewIn } from "../attach/reviews";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
@@ -66,9 +69,9 @@ export function Composer(props: ComposerProps) {
   }, [draft, isRecording]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each wish for the focus grows the number
   useLayoutEffect(() => {
-    if (focus === 0) return;
-    box.current?.focus();
-    box.current?.setSelectionRange(caret, caret);
+    if (focus === 0 || !box.current) return;
+    passFocus(box.current);
+    box.current.setSelectionRange(caret, caret);
   }, [focus]);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -84,7 +87,7 @@ export function Composer(props: ComposerProps) {
   const goOn = useCallback(() => {
     const isWriting = document.activeElement?.matches("input, textarea");
     const next = isWriting ? box.current : box.current?.closest<HTMLElement>(".v2-conversation");
-    next?.focus({ preventScroll: true });
+    if (next) passFocus(next);
   }, []);
   const attach = useCallback(
     (file?: File) => {
@@ -93,6 +96,10 @@ export function Composer(props: ComposerProps) {
     },
     [thread, goOn],
   );
+  const goOnReviewing = useEffectEvent(() => {
+    if (reviewIn(chatRef(scope, scopeId))) attach();
+  });
+  useEffect(() => goOnReviewing(), []);
   const leaveBox = () => {
     box.current?.blur();
     setOpen(undefined);
@@ -189,7 +196,7 @@ export function Composer(props: ComposerProps) {
               ref={box}
               rows={1}
               dir="auto"
-              maxLength={4000}
+              maxLength={LONGEST_MESSAGE}
               aria-label="رسالتك"
               placeholder="رسالة"
               value={draft}

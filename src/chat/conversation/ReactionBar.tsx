@@ -1,5 +1,6 @@
 import { Plus } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
+import type { Undo } from "../../core/events";
 import type { RowMessage, Thread } from "../thread/types";
 import { canReact } from "./offers";
 import { useChoice } from "./SelectionBar";
@@ -18,9 +19,7 @@ export function ReactionBar({ thread }: { thread: Thread }) {
 function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {
   const [showsMore, setShowsMore] = useState(false);
   const bar = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    if (bar.current) placeBeside(bar.current, `message-${message.id}`);
-  }, [message.id]);
+  useLayoutEffect(() => (bar.current ? keepBeside(bar.current, `message-${message.id}`) : undefined), [message.id]);
 
   const mine = "reactions" in message && message.reactions?.find(({ u }) => u === thread.chat.me.id)?.e;
   const button = (emoji: string) => (
@@ -59,13 +58,25 @@ const FULL_HEIGHT = 190;
 /** The selection toolbar covers the top of the list. */
 const COVERED = 50;
 
-/** Above the message where there is room, else below it, else over it. */
-function placeBeside(bar: HTMLElement, messageId: string): void {
-  const row = document.getElementById(messageId)?.getBoundingClientRect();
-  const content = bar.parentElement?.getBoundingClientRect();
-  const list = bar.parentElement?.parentElement?.getBoundingClientRect();
-  if (!row || !content || !list) return;
+/** Above the message where there is room, else below it, else over it. It stays there while others write. */
+function keepBeside(bar: HTMLElement, messageId: string): Undo | undefined {
+  const content = bar.parentElement;
+  const list = content?.parentElement?.getBoundingClientRect();
+  const first = document.getElementById(messageId)?.getBoundingClientRect();
+  if (!content || !list || !first) return undefined;
   const top = list.top + COVERED;
-  if (row.top - top >= FULL_HEIGHT) bar.style.bottom = `${content.bottom - row.top + GAP}px`;
-  else bar.style.top = `${(list.bottom - row.bottom >= FULL_HEIGHT ? row.bottom : top) - content.top + GAP}px`;
+  const isAbove = first.top - top >= FULL_HEIGHT;
+  const below = list.bottom - first.bottom >= FULL_HEIGHT ? first.height : top - first.top;
+
+  const place = () => {
+    const row = document.getElementById(messageId)?.getBoundingClientRect();
+    const whole = content.getBoundingClientRect();
+    if (!row) return;
+    if (isAbove) bar.style.bottom = `${whole.bottom - row.top + GAP}px`;
+    else bar.style.top = `${row.top + below - whole.top + GAP}px`;
+  };
+  place();
+  const observer = new ResizeObserver(place);
+  observer.observe(content);
+  return () => observer.disconnect();
 }

@@ -1,7 +1,9 @@
 import { Suspense } from "react";
+import { chatRef } from "../../core/chatRef";
 import type { AppUser } from "../../core/records";
 import { useStore } from "../../core/store";
 import { lazyScreen } from "../../ui/lazy";
+import { keepReview, reviewIn } from "../attach/reviews";
 import type { Sendable, Thread } from "../thread/types";
 import { DisappearingMessagesSheet } from "./DisappearingMessagesSheet";
 
@@ -14,11 +16,11 @@ export function ThreadDialogs({ thread, profile }: { thread: Thread; profile: Ap
 }
 
 /**
- * Offers what can be attached, or shows a file that was chosen already. `captionNeedsReview`: whether a text addresses
- * somebody else, while the person wants it looked at.
+ * Offers what can be attached, or shows a file that was chosen already, or whose review this chat was left in.
+ * `captionNeedsReview`: whether a text addresses somebody else, while the person wants it looked at.
  */
 export function openAttachments(
-  { actions }: Thread,
+  { actions, chat }: Thread,
   file?: File,
   captionNeedsReview?: (text: string) => boolean,
   onSent?: () => void,
@@ -27,13 +29,20 @@ export function openAttachments(
     onSent?.();
     actions.sendFromComposer(content);
   };
+  const key = chatRef(chat.scope, chat.scopeId);
+  const review = reviewIn(key);
   actions.openDialog(() => (
     <AttachSheet
       initialFile={file}
+      initialReview={review}
+      onReview={(now) => keepReview(key, now)}
       captionNeedsReview={captionNeedsReview}
       onFile={(chosen, caption, options) => send({ file: chosen, caption, options })}
       onData={(payload) => send({ payload })}
-      onClose={actions.closeDialog}
+      onClose={() => {
+        keepReview(key, undefined);
+        actions.closeDialog();
+      }}
     />
   ));
 }

@@ -142,6 +142,24 @@ test("no reaction lies over another where the phone's letters are twice as large
   expect(buttons.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toEqual([]);
 });
 
+test("the reactions stay beside their message while others write", async () => {
+  const { thread, pass, write, settle } = await openChat(60);
+  const last = thread.get().rows.at(-1)?.message;
+  if (last) thread.bubble.pick(last, true);
+  await settle();
+  const bar = page.getByRole("group", { name: "تفاعل مع الرسالة" }).element();
+  await Promise.all(bar.getAnimations().map(({ finished }) => finished));
+  const place = () =>
+    (document.getElementById(`message-${last?.id}`)?.getBoundingClientRect().top ?? 0) -
+    bar.getBoundingClientRect().top;
+  const before = place();
+  write("peer", "خبر");
+  write("peer", "وخبر");
+  await pass(20_000);
+  await settle();
+  expect(Math.abs(place() - before)).toBeLessThan(1);
+});
+
 test("a screen reader is told what comes in, not the chat that opens nor what one goes back to", async () => {
   const { thread, pass } = createTestChat(60);
   const { host } = show(

@@ -73,7 +73,8 @@ export const OFFERS: Record<string, Offer> = {
     run: (actions, [one]) => one && actions.togglePin(one),
   },
   reply: {
-    label: "رد",
+    // the mark \u200f, which nobody sees, tells a reply from the answer to a call: other languages have two words
+    label: "رد\u200f",
     Icon: Reply,
     className: "is-ahead",
     fits: (choice) => isSettled(choice) && !choice.closed,

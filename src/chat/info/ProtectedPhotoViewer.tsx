@@ -1,5 +1,5 @@
 import { LockKeyhole, X } from "lucide-react";
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
@@ -9,6 +9,7 @@ import { syncSecureScreen } from "../../settings/lock/secureScreen";
 import { pictureAddress } from "../../ui/Avatar";
 import { Layer } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
+import { useQuestion } from "../../ui/useQuestion";
 import "../../ui/dark.css";
 import "./ProtectedPhotoViewer.css";
 
@@ -19,7 +20,8 @@ interface Props {
 
 /** A person's photo alone on the screen: to be seen, but neither saved nor photographed. */
 export function ProtectedPhotoViewer({ person: { name, avatarUrl }, onClose }: Props) {
-  const { photo, failed } = usePhoto(pictureAddress(avatarUrl));
+  const address = pictureAddress(avatarUrl);
+  const { answer: photo, error } = useQuestion(() => download(address), { about: address });
   const shown = useObjectUrl(photo);
   useSecureScreen();
   return (
@@ -45,7 +47,7 @@ export function ProtectedPhotoViewer({ person: { name, avatarUrl }, onClose }: P
           {shown ? (
             <img src={shown} alt="" draggable={false} />
           ) : (
-            <p role="status">{failed ? "تعذر تحميل الصورة." : "جارٍ التحميل…"}</p>
+            <p role="status">{error ? "تعذر تحميل الصورة." : "جارٍ التحميل…"}</p>
           )}
           <i className="zv-guarded-shield" />
         </div>
@@ -56,22 +58,6 @@ export function ProtectedPhotoViewer({ person: { name, avatarUrl }, onClose }: P
       </section>
     </Layer>
   );
-}
-
-function usePhoto(address: string) {
-  const [state, setState] = useState<{ address: string; photo?: Blob; failed?: true }>({ address });
-  useEffect(() => {
-    let isCurrent = true;
-    download(address).then(
-      (photo) => isCurrent && setState({ address, photo }),
-      () => isCurrent && setState({ address, failed: true }),
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [address]);
-  const { photo, failed } = state.address === address ? state : {};
-  return { photo, failed };
 }
 
 /** Pictures of people are open to all: no credentials go with the request. */

@@ -1,6 +1,8 @@
 import { Archive, ArrowRight } from "lucide-react";
 import { chatRef } from "../../core/chatRef";
+import { useShownChat } from "../../state/place/shownChat";
 import { LongList } from "../../ui/LongList";
+import { useStepBack } from "../../ui/layers";
 import { Row } from "../../ui/rows";
 import { ListedRow, timeOf } from "./ListedRow";
 import type { ShownChats } from "./rules";
@@ -12,8 +14,12 @@ interface ChatPanelProps extends ShownChats {
   now: number;
 }
 
+const leaveArchive = () => openArchive("");
+
 /** The rows of one list with the way into its archive and back. */
 export function ChatPanel({ rows, archived, inArchive, scope, search, now }: ChatPanelProps) {
+  const isInChat = useShownChat() !== undefined;
+  useStepBack(inArchive && !isInChat, leaveArchive);
   if (rows.length === 0 && archived === 0) return null;
   return (
     <div className="zv-list">
@@ -23,7 +29,7 @@ export function ChatPanel({ rows, archived, inArchive, scope, search, now }: Cha
           icon={<ArrowRight className="zv-flip" />}
           title={scope === "dm" ? "رجوع إلى الرسائل" : "رجوع إلى المجموعات"}
           chevron={false}
-          onClick={() => openArchive("")}
+          onClick={leaveArchive}
         />
       ) : (
         archived > 0 && (

@@ -39,7 +39,7 @@ export function PrivateChats() {
       <ChatPanel {...shown} scope="dm" search={sought} now={now} />
       {found.length > 0 && (
         <section className="zv-block">
-          <h2 className="zv-group-h">الرسائل</h2>
+          <h2 className="zv-section zv-group-h">الرسائل</h2>
           <Group>
             {found.map(({ key, found }) => (
               <PlainRow key={key} {...found} {...timeOf(found, now)} muted={false} />

@@ -122,6 +122,23 @@ it.each<[string, (row: HTMLElement) => void, "menu" | "chat"]>([
   expect(place.get().person).toEqual(opened === "chat" ? person : undefined);
 });
 
+it("leaves the archive by a step back, with the page, but not for a chat that is opened from it", async () => {
+  const [ali] = people as [Person];
+  place.go("friends");
+  await poll({ chats: { chats: people.map((person) => chatWith(person, person === ali ? { archivedAt: now } : {})) } });
+  const archive = page.getByText("المؤرشفة");
+  const wayBack = page.getByText("رجوع إلى الرسائل");
+  await archive.click();
+  place.openPrivateChat(ali);
+  await expect.element(wayBack).toBeVisible();
+  expect(emit("back")).toBe(true);
+  place.closeChat();
+  await expect.poll(() => emit("back")).toBe(false);
+  await archive.click();
+  place.go("home");
+  await expect.element(archive).toBeVisible();
+});
+
 it("draws the rest of a long list when it comes near", async () => {
   const many = Array.from({ length: 2000 }, (_, index) => ({ id: `friend-${index}`, name: `Friend ${index}` }));
   redrawn();

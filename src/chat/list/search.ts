@@ -1,6 +1,7 @@
 import type { Clock } from "../../core/device";
 import type { ChatScope } from "../../core/records";
 import { createStore, type Readable } from "../../core/store";
+import { withoutStickers } from "../../settings/language/format";
 
 export interface ChatSearchResult {
   id: string;
@@ -38,7 +39,7 @@ export function createChatSearch(deps: { clock: Clock; api<Answer>(path: string)
   const search = async (text: string, isLatest: () => boolean) => {
     const ask = deps.api<{ results?: ChatSearchResult[] }>(`/chats?q=${encodeURIComponent(text)}`);
     const results = await ask.then(
-      (answer) => answer.results ?? [],
+      (answer) => withoutStickers(answer.results ?? []),
       () => [],
     );
     if (isLatest()) view.set((now) => ({ ...now, results, searching: false }));

@@ -1,7 +1,7 @@
 import { api, device, whileSignedIn } from "../../core/app";
 import { untilHad } from "../../core/parts";
-import { createStore } from "../../core/store";
-import { account, fresh } from "../../state/app";
+import { createStore, watch } from "../../core/store";
+import { account, fresh, place } from "../../state/app";
 import { createClearedChats } from "./clearedChats";
 import { createChatSearch } from "./search";
 
@@ -27,6 +27,13 @@ export const clearedChats = createClearedChats({
   fresh,
   forget: async (key) => (await untilHad(device.clock, () => import("../app"))).forgetChat(key),
 });
+
+/** A page opens on its list. A chat lies over its page, and leads back into the archive that it was opened from. */
+watch(
+  place,
+  ({ page }) => page,
+  () => openArchive(""),
+);
 
 /** The next account begins with lists of its own. */
 whileSignedIn(() => () => {

@@ -254,3 +254,25 @@ test("a saving that was given up brings nothing later", async () => {
   const file = await editor.finish();
   expect(await digestOf((await pixelsOf(file)).data)).toBe(await editor.look());
 });
+
+test("an edit that something else took away goes on where it was; one that was put away begins anew", async () => {
+  const file = new File([await encoded(pattern(60, 40))], "beach.png", { type: "image/png" });
+  const undo = button("تراجع");
+  const edit = async () => {
+    const { leave } = show(<PhotoEditor file={file} onDone={() => {}} onClose={() => {}} />);
+    await vi.waitFor(() => expect(document.querySelector("canvas")).toBeTruthy(), 10_000);
+    return leave;
+  };
+  const leaveFirst = await edit();
+  press("ملصق");
+  await touch(document.querySelector("canvas") as HTMLCanvasElement, [0.5, 0.5]);
+  await expect.element(undo).toBeEnabled();
+  leaveFirst();
+
+  const leaveSecond = await edit();
+  await expect.element(undo).toBeEnabled();
+  press("إلغاء التعديل");
+  leaveSecond();
+  await edit();
+  await expect.element(undo).toBeDisabled();
+});

@@ -5,7 +5,7 @@ import { IconButton, Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
 import { Note } from "../../ui/rows";
 import { isHidingLayer, type Point } from "./layers";
-import { createPhotoSession, type PhotoSession } from "./session";
+import { type PhotoSession, photoSessionOf } from "./session";
 import { TextField } from "./TextField";
 import { ToolPanel } from "./ToolPanel";
 import { PHOTO_TOOLS } from "./tools";
@@ -21,8 +21,8 @@ interface PhotoEditorProps {
 }
 
 export function PhotoEditor({ file, onDone, onClose }: PhotoEditorProps) {
-  const [session, setSession] = useState(() => createPhotoSession(file));
-  if (session.file !== file) setSession(createPhotoSession(file));
+  const [session, setSession] = useState(() => photoSessionOf(file));
+  if (session.file !== file) setSession(photoSessionOf(file));
   useEffect(() => session.open(), [session]);
   const isWriting = useStore(session, ({ writing }) => writing !== undefined);
   const isResting = useStore(session, ({ phase }) => phase !== "open");

@@ -1,4 +1,5 @@
 export const rows: [arabic: string, english: string, turkish: string][] = [
+  ["تراجع", "Undo", "Geri al"],
   ["تعديل الصورة", "Edit photo", "Düzenle"],
   ["جارٍ فتح الصورة…", "Opening the photo…", "Fotoğraf açılıyor…"],
   ["تعذر فتح هذه الصورة للتعديل.", "This photo can't be edited.", "Bu fotoğraf düzenlenemiyor."],

@@ -53,8 +53,17 @@ export interface PhotoSession extends Readable<PhotoView> {
 
   /** The edited picture as a new file; nothing when it failed, which the view tells, or when nobody waits any more. */
   finish(): Promise<File | undefined>;
-  /** Nobody waits any more. */
+  /** The person wants no edit any more. */
   abandon(): void;
+}
+
+const unfinished = new WeakMap<File, PhotoSession>();
+
+/** The editing of a file goes on where something else took the editor away. */
+export function photoSessionOf(file: File): PhotoSession {
+  const session = unfinished.get(file) ?? createPhotoSession(file);
+  unfinished.set(file, session);
+  return session;
 }
 
 /** The editing of one file, which itself stays as it is. */
@@ -174,6 +183,8 @@ export function createPhotoSession(file: File): PhotoSession {
       saving = undefined;
       picture?.close();
       picture = undefined;
+      cancel();
+      change({ phase: "opening" });
     };
   }
 
@@ -220,6 +231,7 @@ export function createPhotoSession(file: File): PhotoSession {
     dropText: () => change({ writing: undefined }),
     finish,
     abandon() {
+      unfinished.delete(file);
       if (!saving) return;
       saving = undefined;
       change({ phase: "open" });

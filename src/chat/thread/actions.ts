@@ -1,5 +1,5 @@
-import type { Message } from "../../core/records";
-import { addText, editMessage, emptied, insertText, MAX_DRAFT, replyTo, takeText } from "./composer";
+import { LONGEST_MESSAGE, type Message } from "../../core/records";
+import { addText, editMessage, emptied, insertText, replyTo, takeText } from "./composer";
 import type { createMessageActions } from "./messageActions";
 import type { createOutgoing } from "./outgoing";
 import type { createRefresh } from "./refresh";
@@ -114,7 +114,7 @@ export function createActions(parts: Parts): ThreadActions {
     removeMessages: (action, gone) => void messages.removeMessages(action, gone),
 
     type(draft, caret) {
-      set({ composer: { ...get().composer, draft: draft.slice(0, MAX_DRAFT), caret } });
+      set({ composer: { ...get().composer, draft: draft.slice(0, LONGEST_MESSAGE), caret } });
       const tellsTyping = chat.scope === "dm" || chat.scope === "group";
       if (draft && tellsTyping) deps.live.typing(chat.scope, chat.scopeId);
     },

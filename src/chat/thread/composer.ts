@@ -1,12 +1,11 @@
-import type { Message } from "../../core/records";
+import { LONGEST_MESSAGE, type Message } from "../../core/records";
 import type { ComposerView } from "./types";
-
-export const MAX_DRAFT = 4_000;
 
 export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, purpose: { kind: "write" } };
 
 /** The message that is being written: during an edit the one from before it. */
-export const writtenIn = ({ draft, purpose }: ComposerView): string => (purpose.kind === "edit" ? purpose.draft : draft);
+export const writtenIn = ({ draft, purpose }: ComposerView): string =>
+  purpose.kind === "edit" ? purpose.draft : draft;
 
 const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
   ...composer,
@@ -16,7 +15,7 @@ const focused = (composer: ComposerView, change: Partial<ComposerView>): Compose
 
 /** A text takes the place of the draft; nothing when it is blank or too long. */
 export function takeText(composer: ComposerView, text: string, caret = text.length): ComposerView | undefined {
-  if (!text.trim() || text.length > MAX_DRAFT) return undefined;
+  if (!text.trim() || text.length > LONGEST_MESSAGE) return undefined;
   return focused(composer, { draft: text, caret });
 }
 
@@ -30,7 +29,7 @@ export function addText(composer: ComposerView, text: string): ComposerView | un
 /** A text goes into the draft, the caret behind it. The box has no focus then: a panel covers the keyboard. */
 export function insertText(composer: ComposerView, text: string, from: number, to: number): ComposerView | undefined {
   const draft = composer.draft.slice(0, from) + text + composer.draft.slice(to);
-  return draft.length > MAX_DRAFT ? undefined : { ...composer, draft, caret: from + text.length };
+  return draft.length > LONGEST_MESSAGE ? undefined : { ...composer, draft, caret: from + text.length };
 }
 
 export const editMessage = (composer: ComposerView, message: Message): ComposerView => {

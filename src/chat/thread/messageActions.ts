@@ -131,7 +131,10 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       };
       set({ selected: [] });
       show("…");
-      const translation = await deps.translateText(text).catch(() => undefined);
+      const translation = await deps.translateText(text).catch((error) => {
+        fail(error, "تعذرت الترجمة.");
+        return undefined;
+      });
       if (isOpen()) show(translation);
     },
   };

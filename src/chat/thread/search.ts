@@ -1,5 +1,6 @@
 import { messagesPath } from "../../core/chatRef";
 import type { Undo } from "../../core/events";
+import { withoutStickers } from "../../settings/language/format";
 import type { ThreadContext } from "./state";
 import type { SearchResult } from "./types";
 
@@ -22,7 +23,7 @@ export function createSearch({ deps, chat, get, set }: ThreadContext) {
     const answer = await deps.api<{ results?: SearchResult[] }>(path).catch(() => undefined);
     const { search } = get();
     if (turn !== asked || search.state === "closed") return;
-    set({ search: { ...search, searching: false, results: answer?.results ?? [] } });
+    set({ search: { ...search, searching: false, results: withoutStickers(answer?.results ?? []) } });
   }
 
   return {

@@ -113,7 +113,7 @@ export type ScrollTarget =
   | { to: "message"; id: string };
 
 export interface ComposerView {
-  /** at most 4,000 characters; empties when it was sent: the text box goes back to its resting height */
+  /** at most as long as a message may be; empties when it was sent: the text box goes back to its resting height */
   draft: string;
   caret: number;
   /** grows each time the text box is to take the focus and put its caret at `caret` */

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { device } from "../../core/app";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { useStore } from "../../core/store";
 import { ArabicSuggestions } from "../../media/arabic/ArabicSuggestions";
 import { LOCAL_SPEECH_LANGUAGES, type SpeechLanguage } from "../../media/speech/engine";
@@ -7,7 +8,7 @@ import { Select, TickBox } from "../../ui/choosing";
 import { Field, TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { SpeechRecording } from "./speechRecording";
-import { createTranscript, MAX_DICTATION } from "./transcript";
+import { createTranscript } from "./transcript";
 
 interface TranscriptFormProps {
   recording: SpeechRecording;
@@ -95,7 +96,7 @@ export function TranscriptForm({ recording, language, onLanguage, onClose, toDra
             label="نص الإملاء القابل للتعديل"
             rows={3}
             dir="auto"
-            maxLength={MAX_DICTATION}
+            maxLength={LONGEST_MESSAGE}
             value={text}
             onChange={({ target }) => transcript.edit(target.value)}
           />
@@ -103,7 +104,7 @@ export function TranscriptForm({ recording, language, onLanguage, onClose, toDra
           <button
             type="button"
             className="is-strong"
-            disabled={dictated === "" || dictated.length > MAX_DICTATION}
+            disabled={dictated === "" || dictated.length > LONGEST_MESSAGE}
             onClick={() => toDraft(dictated) || transcript.refuse()}
           >
             حطّ النص بالمسودة بدون إرسال

@@ -64,6 +64,17 @@ test("a microphone that doesn't open says why, until the next try", async () => 
   expect(page.getByRole("alert").query()).toBeNull();
 });
 
+test("a microphone that has just been allowed is good news", async () => {
+  const states = ["prompt", "prompt"];
+  vi.spyOn(navigator.permissions, "query").mockImplementation(
+    async () => ({ state: states.shift() ?? "granted" }) as PermissionStatus,
+  );
+  show(<VoiceRecorderButton onRecorded={() => {}} />);
+  await microphone.click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("تم تفعيل الميكروفون");
+  await expect.element(page.getByRole("alert")).toHaveClass("is-good");
+});
+
 test("a screen reader's press records, also where the phone can't measure how loud it is", async () => {
   vi.stubGlobal("AudioContext", () => {
     throw new DOMException("", "NotSupportedError");

@@ -24,8 +24,6 @@ interface TranscriptView {
   isTooLong: boolean;
 }
 
-export const MAX_DICTATION = 4_000;
-
 const NOTHING = { status: "idle", text: "", isTooLong: false } as const;
 
 /** What one recording says, for as long as it is looked at. */

@@ -13,8 +13,9 @@ it("keeps files as files, and clears what was written before", async () => {
   expect(await createCacheStore(browserClock).keys()).toEqual([]);
 });
 
-it("is waited for once, and never again, where it doesn't answer", async () => {
-  const open = vi.spyOn(indexedDB, "open").mockReturnValue({} as IDBOpenDBRequest);
+it("is waited for once where it doesn't answer, and never again until it does", async () => {
+  const request = { result: { close: vi.fn() }, onsuccess() {} };
+  const open = vi.spyOn(indexedDB, "open").mockReturnValue(request as unknown as IDBOpenDBRequest);
   onTestFinished(() => open.mockRestore());
   let turn = () => {};
   const stop = vi.fn();
@@ -29,4 +30,9 @@ it("is waited for once, and never again, where it doesn't answer", async () => {
   expect(await first).toBe("TimeoutError");
   await expect(cache.put("chats", 1)).rejects.toThrow();
   expect([open.mock.calls.length, stop.mock.calls.length]).toEqual([1, 1]);
+  request.onsuccess();
+  expect(request.result.close).toHaveBeenCalled();
+  open.mockRestore();
+  await cache.put("chats", 1);
+  expect(await cache.get("chats")).toBe(1);
 });

@@ -17,6 +17,11 @@ export function createCacheStore(clock: Pick<Clock, "every">): CacheStore {
       request.onupgradeneeded = () => request.result.createObjectStore(STORE);
       request.onsuccess = () => {
         stopWaiting();
+        if (seconds >= PATIENCE_S) {
+          // It was only slow: whoever asks next opens it anew.
+          request.result.close();
+          return forget();
+        }
         // The browser may close a database that was idle or cleared.
         request.result.onclose = forget;
         resolve(request.result);

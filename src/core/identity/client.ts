@@ -1,4 +1,4 @@
-import { initializeApp } from "firebase/app";
+import { deleteApp, initializeApp } from "firebase/app";
 import {
   type Auth,
   browserLocalPersistence,
@@ -31,33 +31,51 @@ export async function createIdentityClient(
   if (isSilent) Object.defineProperty(window, "indexedDB", { value: undefined });
   const browserStores = [indexedDBLocalPersistence, browserLocalPersistence];
   const stores = shell ? [secureStorePersistence(secureStore, secureStoreUsable), ...browserStores] : browserStores;
-  const auth = initializeAuth(initializeApp(identity), { persistence: stores.map(withSoundTimes) });
-  if (identityEmulator) connectAuthEmulator(auth, identityEmulator, { disableWarnings: true });
-  auth.languageCode = "ar";
-  return auth;
+  let renew: Renew | undefined;
+  const persistence = stores.map((store) =>
+    withRenewal(store, (next) => {
+      renew = next;
+    }),
+  );
+  const start = () => {
+    const auth = initializeAuth(initializeApp(identity), { persistence });
+    if (identityEmulator) connectAuthEmulator(auth, identityEmulator, { disableWarnings: true });
+    auth.languageCode = "ar";
+    return auth;
+  };
+  const auth = start();
+  await auth.authStateReady();
+  if (auth.currentUser || !renew) return auth;
+  // The client goes by the phone's clock. Where that was put back, it shows its service a token that is over, is refused,
+  // and forgets the sign-in: that one gets a second try with a new token.
+  await renew();
+  await deleteApp(auth.app);
+  return start();
 }
 
-/** so long a token lasts */
-const TOKEN_MS = 3_600_000;
+/** Keeps the sign-in once more, with a token that counts as over. */
+type Renew = () => Promise<void>;
 
 interface KeptUser {
-  stsTokenManager?: { expirationTime?: number };
+  stsTokenManager: { expirationTime?: number };
 }
 
-/**
- * The client takes a token for good by the phone's clock. Where that was put back, it would show its service one that is
- * over, be refused, and forget the sign-in. One that would last longer than any does is handed out as one that is over.
- */
-function withSoundTimes(store: Persistence): Persistence {
-  class SoundTimes extends (store as unknown as new () => { _get(key: string): Promise<KeptUser | null> }) {
+interface UserStore {
+  _get(key: string): Promise<KeptUser | null>;
+  _set(key: string, user: KeptUser): Promise<void>;
+}
+
+/** `hear` is told of each sign-in that the store gives. */
+function withRenewal(store: Persistence, hear: (renew: Renew) => void): Persistence {
+  class Renewing extends (store as unknown as new () => UserStore) {
     override async _get(key: string): Promise<KeptUser | null> {
       const user = await super._get(key);
-      const token = user?.stsTokenManager;
-      if (!token?.expirationTime || token.expirationTime <= Date.now() + TOKEN_MS) return user;
-      return { ...user, stsTokenManager: { ...token, expirationTime: 0 } };
+      if (user?.stsTokenManager)
+        hear(() => this._set(key, { ...user, stsTokenManager: { ...user.stsTokenManager, expirationTime: 0 } }));
+      return user;
     }
   }
-  return SoundTimes as unknown as Persistence;
+  return Renewing as unknown as Persistence;
 }
 
 /** Keeps the sign-in in the phone's secure store. The identity service makes the instance itself. */

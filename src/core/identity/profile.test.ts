@@ -1,7 +1,8 @@
 import { expect, it } from "vitest";
 import type { KeyValue } from "../device";
 import type { LocalProfile, ServerProfile } from "../records";
-import { loadLocalProfile, nameInitial, PROFILE_STORAGE_KEY, saveLocalProfile, toAppUser } from "./profile";
+import { isNetworkFailure, noAnswer } from "../server/answer";
+import { askProfile, loadLocalProfile, nameInitial, PROFILE_STORAGE_KEY, saveLocalProfile, toAppUser } from "./profile";
 
 const storageWith = (text: string): KeyValue => ({
   getItem: (key) => (key === PROFILE_STORAGE_KEY ? text : null),
@@ -71,4 +72,9 @@ it.each([
   [undefined, "أ"],
 ])("the initial of '%s' is %s", (name, initial) => {
   expect(nameInitial(name)).toBe(initial);
+});
+
+it("takes an answer without a body for no answer, and not for a newcomer's", async () => {
+  const ask = (answer: object) => askProfile(async () => answer as never).catch(isNetworkFailure);
+  expect([await ask({}), await ask(noAnswer)]).toEqual([undefined, true]);
 });

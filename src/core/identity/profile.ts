@@ -1,6 +1,7 @@
 import { clampNumber } from "../clampNumber";
 import type { KeyValue } from "../device";
-import type { AppUser, AvatarCrop, GameCounters, LocalProfile, ServerProfile } from "../records";
+import type { AppUser, AvatarCrop, GameCounters, LocalProfile, OwnFields, ServerProfile } from "../records";
+import { ApiError, noAnswer } from "../server/answer";
 import { readLocalJson, writeLocalJson } from "../storage/localJson";
 
 export const PROFILE_STORAGE_KEY = "zorva.profile.v1";
@@ -58,6 +59,26 @@ function cropOf(stored: unknown): AvatarCrop | undefined {
   return { x: clampNumber(x, 0, 100), y: clampNumber(y, 0, 100), zoom: clampNumber(zoom, 1, 3) };
 }
 
+/** With every field, so that types name each place that a new one is missing from. */
+export type AllOwnFields = { [Field in keyof Required<OwnFields>]: OwnFields[Field] };
+
+/** Of anything that holds them. Whatever is sent to `/profile` goes through here. */
+export const ownFields = ({ name, username, countryCode, showCountry, bio, age }: OwnFields): AllOwnFields => ({
+  name,
+  username,
+  countryCode,
+  showCountry,
+  bio,
+  age,
+});
+
+/** Of who is signed in; nothing for who has none yet. An answer without a body doesn't say that. */
+export async function askProfile(api: <Answer>(path: string) => Promise<Answer>): Promise<ServerProfile | undefined> {
+  const answer = await api<{ profile?: ServerProfile }>("/profile");
+  if (answer === noAnswer) throw new ApiError(noAnswer.error);
+  return answer.profile;
+}
+
 interface AppUserSource {
   /** where the server is now: avatar addresses are relative to it */
   origin: string;
@@ -68,16 +89,12 @@ interface AppUserSource {
 
 /** The signed-in user, from the account's profile on the server. */
 export function toAppUser(profile: ServerProfile, { origin, local, now = Date.now() }: AppUserSource): AppUser {
-  const { id, name, username, countryCode, role, staffIdentity, showCountry, bio, email, ticketPowers } = profile;
+  const { id, name, role, staffIdentity, email, ticketPowers } = profile;
   return {
+    ...ownFields(profile),
     id,
-    name,
-    username,
-    countryCode,
     role,
     staffIdentity,
-    showCountry,
-    bio,
     email,
     frame: profile.frame ?? "",
     avatar: nameInitial(name),
@@ -86,7 +103,6 @@ export function toAppUser(profile: ServerProfile, { origin, local, now = Date.no
     joinedAt: profile.createdAt ?? profile.joinedAt ?? now,
     ...countersOf(local?.id === id ? local : {}),
     site: !!profile.site,
-    age: profile.age ?? undefined,
     adminPanel: profile.adminPanel === true,
     ticketPowers:
       ticketPowers && typeof ticketPowers === "object"

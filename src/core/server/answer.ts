@@ -67,3 +67,6 @@ export function isRefusal(error: unknown): boolean {
   const status = statusOf(error) ?? 0;
   return status >= 400 && status < 500;
 }
+
+/** What was asked for isn't there, or not for this person: to ask again is of no use. */
+export const isGone = (error: unknown): boolean => [403, 404].includes(statusOf(error) ?? 0);

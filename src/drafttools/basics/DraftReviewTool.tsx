@@ -2,7 +2,7 @@ import { ArrowDownToLine } from "lucide-react";
 import { useState } from "react";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "../kit/contract";
-import { DraftIsFull, fitsDraftAsTyped } from "../kit/draft";
+import { DraftIsEmpty, DraftIsFull, fitsDraftAsTyped } from "../kit/draft";
 import { Next, Reading, Results, Said, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { meetingMissingDetails, vaguenessQuestions } from "./review";
@@ -24,6 +24,7 @@ export function DraftReviewTool({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
   return (
     <>
       <Step>
+        {!draft.trim() && <DraftIsEmpty />}
         <Next disabled={!draft.trim()} onClick={start}>
           راجع النص الحالي
         </Next>

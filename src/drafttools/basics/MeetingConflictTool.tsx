@@ -1,5 +1,6 @@
 import { ArrowUp } from "lucide-react";
 import type { ToolHost, VisibleMessage } from "../kit/contract";
+import { DraftIsEmpty } from "../kit/draft";
 import { Hint, Next, Quote, Reading, Results, Step, Warning } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { findMeetingConflicts } from "./meeting";
@@ -21,6 +22,7 @@ export function MeetingConflictTool({ draft, adapter, close }: Pick<ToolHost, "d
         <p className="dt-note">
           مثال: اجتماع التصميم: <bdi dir="ltr">2027-03-08 16:40 +03:00</bdi>
         </p>
+        {!draft.trim() && <DraftIsEmpty />}
         <Next
           disabled={!draft.trim()}
           onClick={() => conflicts.run(() => findMeetingConflicts(draft, adapter.readVisible()))}

@@ -5,7 +5,8 @@ import { wordPattern } from "../kit/words";
 
 const plain = (text: string) => fold(text, { alef: "أإآ" });
 
-const MEETING = /اجتماع|موعد|نلتقي|نتلاقى/;
+// "الاجتماعي" is social.
+const MEETING = /اجتماع(?!ي(?!ن))|موعد|نلتقي|نتلاقى/;
 const MEET = wordPattern("meet", "meeting");
 const DATE = /(?<!\d)\d{4}-\d{2}-\d{2}(?!\d)/g;
 // As people write them, too.

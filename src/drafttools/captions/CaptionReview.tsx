@@ -49,7 +49,8 @@ async function readRecording(file: File, takesOgg: boolean): Promise<Recording> 
 /** Opens a recording with what is said in it: from a caption file, or written down by this computer. */
 export const CaptionReview = memo(function CaptionReview({ feature, ...chat }: Props) {
   const { title, Tool } = TOOLS[feature];
-  const hasEngine = feature === 9 && isLoopbackPage();
+  const writesDown = feature === 9;
+  const hasEngine = writesDown && isLoopbackPage();
   const source = useOutcome<Recording>();
   const recording = source.is === "done" ? source.value : undefined;
   const chosen = useOutcome<File>({ of: [recording] });

@@ -34,7 +34,6 @@ export function SpeechClarificationCard({ draft, onAdd }: Pick<ToolHost, "draft"
           value={heard}
           onChange={edit(setHeard)}
           draft={draft}
-          take={draft.length > LONGEST ? "" : draft}
           takeLabel="استخدم نص المسودة كنسخة أصلية"
         />
         <Area label="توضيح المتحدّث" rows={2} maxLength={LONGEST} value={meant} onChange={edit(setMeant)} />

@@ -22,8 +22,8 @@ const TOOLS: Record<Props["feature"], ComponentType<Omit<Props, "feature">>> = {
 /** Checks times, answers from one's own notes, and keeps private what isn't for others. */
 export function Batch46Control({ draft, ...host }: Props) {
   // The others don't read the draft, and stay as they are while somebody writes.
-  const read = host.feature === 93 ? draft : "";
-  return <OpenTool key={`${host.accountId} ${host.scopeKey}`} draft={read} {...host} />;
+  const readsDraft = host.feature === 93;
+  return <OpenTool key={`${host.accountId} ${host.scopeKey}`} draft={readsDraft ? draft : ""} {...host} />;
 }
 
 const OpenTool = memo(function OpenTool({ feature, ...host }: Props) {

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import type { ToolProps } from "../kit/contract";
 import { NamedTool } from "../kit/NamedTool";
 import { ContractGlossaryTool } from "./ContractGlossaryTool";
@@ -8,21 +9,16 @@ import "./documents.css";
 
 type Props = ToolProps<"learning", "draft" | "onAdd" | "readVisible" | "jump" | "isCurrent">;
 
-const NAMES: Record<Props["feature"], string> = {
-  forms: "تعبئة استمارة",
-  topics: "فهرس المواضيع",
-  glossary: "قاموس مصطلحات العقود",
-  lessons: "خطوات درس الفيديو",
+const TOOLS: Record<Props["feature"], [name: string, draw: (host: Omit<Props, "feature">) => ReactNode]> = {
+  forms: ["تعبئة استمارة", ({ draft, onAdd }) => <FormFillTool draft={draft} onAdd={onAdd} />],
+  // It doesn't read the draft, and stays as it is while somebody writes.
+  topics: ["فهرس المواضيع", ({ draft, onAdd, ...messages }) => <TopicIndexTool {...messages} />],
+  glossary: ["قاموس مصطلحات العقود", () => <ContractGlossaryTool />],
+  lessons: ["خطوات درس الفيديو", () => <LessonStepsTool />],
 };
 
 /** Finds what a document, a group or a lesson holds. */
-export function DocumentBatch({ feature, draft, onAdd, ...messages }: Props) {
-  return (
-    <NamedTool name={NAMES[feature]}>
-      {feature === "forms" && <FormFillTool draft={draft} onAdd={onAdd} />}
-      {feature === "topics" && <TopicIndexTool {...messages} />}
-      {feature === "glossary" && <ContractGlossaryTool />}
-      {feature === "lessons" && <LessonStepsTool />}
-    </NamedTool>
-  );
+export function DocumentBatch({ feature, ...host }: Props) {
+  const [name, draw] = TOOLS[feature];
+  return <NamedTool name={name}>{draw(host)}</NamedTool>;
 }

@@ -1,21 +1,21 @@
 import { ArrowDownToLine, ArrowUpFromLine } from "lucide-react";
 import { type ComponentProps, type CSSProperties, useState } from "react";
+import { LONGEST_MESSAGE } from "../../core/records";
 import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
-import { Alert, Next, Said } from "./face";
-
-const MAX_DRAFT = 4_000;
+import { Alert, Hint, Next, Said } from "./face";
 
 /** Whether a text has room on a new line under the draft. */
 export function fitsDraft(draft: string, text: string): boolean {
   const before = draft.trimEnd();
-  return before.length + (before ? 1 : 0) + text.length <= MAX_DRAFT;
+  return before.length + (before ? 1 : 0) + text.length <= LONGEST_MESSAGE;
 }
 
 /** The same where each space that was typed counts. */
-export const fitsDraftAsTyped = (draft: string, text: string): boolean => draft.length + 1 + text.length <= MAX_DRAFT;
+export const fitsDraftAsTyped = (draft: string, text: string): boolean =>
+  draft.length + 1 + text.length <= LONGEST_MESSAGE;
 
 interface AreaProps extends Omit<ComponentProps<typeof TextArea>, "onChange"> {
   value: string;
@@ -38,22 +38,27 @@ export function Area({ rows = 3, onChange, ...area }: AreaProps) {
 
 interface DraftTextFieldProps extends AreaProps {
   draft: string;
-  /** what is taken of the draft; all of it unless given */
+  /** what is taken of the draft; all of it unless given, if it fits */
   take?: string;
   /** on the button that takes it */
   takeLabel?: string;
 }
 
 /** A text area that can take over what is written in the composer. */
-export function DraftTextField({ draft, take = draft, takeLabel, ...area }: DraftTextFieldProps) {
+export function DraftTextField({ draft, take, takeLabel, ...area }: DraftTextFieldProps) {
+  const isTooLong = take === undefined && draft.length > (area.maxLength ?? draft.length);
+  const text = take ?? draft;
   return (
-    <div className="dt-took">
-      <Area {...area} />
-      <button type="button" disabled={!take.trim()} onClick={() => area.onChange(take)}>
-        <ArrowUpFromLine aria-hidden="true" />
-        {takeLabel ?? "استعمل نص المسودة"}
-      </button>
-    </div>
+    <>
+      <div className="dt-took">
+        <Area {...area} />
+        <button type="button" disabled={isTooLong || !text.trim()} onClick={() => area.onChange(text)}>
+          <ArrowUpFromLine aria-hidden="true" />
+          {takeLabel ?? "استعمل نص المسودة"}
+        </button>
+      </div>
+      {isTooLong && <Hint>المسودة أطول من هالحقل. اكتب المهم منها هون.</Hint>}
+    </>
   );
 }
 
@@ -93,6 +98,9 @@ export function AddToDraft(props: AddToDraftProps) {
     </>
   );
 }
+
+/** why there is nothing to look through */
+export const DraftIsEmpty = () => <Hint>المسودة فاضية. اكتب رسالتك بالأول.</Hint>;
 
 /** why a text can't be added */
 export const DraftIsFull = () => <Alert>المسودة والتعديل مع بعض بيتجاوزوا حد الرسالة.</Alert>;

@@ -1,5 +1,5 @@
 import { Check, CircleAlert } from "lucide-react";
-import { type ComponentProps, type ReactNode, useLayoutEffect, useRef } from "react";
+import { type ComponentProps, type ReactNode, type Ref, useLayoutEffect, useRef } from "react";
 import { Pill } from "../../ui/buttons";
 import { noI18n } from "../../ui/noI18n";
 import { bringIntoSight } from "./sight";
@@ -116,10 +116,16 @@ export interface Answer {
 
 export const Told = ({ is, text }: Answer) => (is === "said" ? <Said>{text}</Said> : <Alert>{text}</Alert>);
 
+interface AlertProps {
+  /** `comeIntoSight`, where it comes far from what was touched */
+  ref?: Ref<HTMLParagraphElement>;
+  children: ReactNode;
+}
+
 /** What went wrong. */
-export function Alert({ children }: { children: ReactNode }) {
+export function Alert({ ref, children }: AlertProps) {
   return (
-    <p className="dt-alert" role="alert">
+    <p ref={ref} className="dt-alert" role="alert">
       <CircleAlert aria-hidden="true" />
       <span data-tpl="">{children}</span>
     </p>

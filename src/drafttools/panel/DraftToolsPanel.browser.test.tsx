@@ -91,6 +91,15 @@ test("a full draft says why nothing goes into it", async () => {
   await expect.element(page.getByRole("button", { name: "الساعة كم؟" })).toBeDisabled();
 });
 
+test("a button that rests because of the draft says so", async () => {
+  const { change } = open();
+  await expect.element(page.getByText(/^المسودة فاضية/)).toBeVisible();
+  change({ draft: "س".repeat(1_401) });
+  await button("كتابة ودراسة").click();
+  await expect.element(page.getByText(/^المسودة أطول من هالحقل/)).toBeVisible();
+  await expect.element(button("استخدم نص المسودة الحالية")).toBeDisabled();
+});
+
 test("a wrong file leaves the text that was pasted; of two files the later one counts", async () => {
   open();
   await button("تفاصيل مستند").click();

@@ -20,15 +20,35 @@ const MAX_EXCERPTS = 12;
 const REPORT = "تقرير";
 const PLAN = "خطة";
 
+const NUMBER = /\d+(?:[.,٫٬]\d+)*/g;
+/** Each finds the whole part and the fraction. Dots part thousands only where they can't begin a fraction. */
+const WAYS_TO_WRITE = [
+  /^([1-9]\d{0,2}(?:[,٬]\d{3})+)(?:[.٫](\d+))?$/, // 15,000 and 15,000.5
+  /^([1-9]\d{0,2}(?:\.\d{3})+),(\d+)$/, // 15.000,5
+  /^([1-9]\d{0,2}(?:\.\d{3}){2,})$/, // 2.500.000
+  /^(\d+)[.,٫](\d+)$/, // 12.5
+];
+
+/** A value as it is compared with others: one number is written in many ways. */
+const valueKey = (text: string): string => matchKey(text).replace(NUMBER, plainNumber);
+
+function plainNumber(written: string): string {
+  const parts = WAYS_TO_WRITE.map((way) => way.exec(written)).find(Boolean);
+  if (!parts) return written;
+  const [, whole = "", fraction = ""] = parts;
+  const digits = fraction.replace(/0+$/, "");
+  return whole.replace(/\D/g, "") + (digits && `.${digits}`);
+}
+
 /** A number is all of its digits: "150" stands neither in "1500" nor in "150,000". */
 export function excerptMentions(excerpt: string, value: string): boolean {
-  const wanted = matchKey(value).replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
-  return new RegExp(`(?<!\\d[.,٫٬]?(?=\\d))${wanted}(?!(?<=\\d)[.,٫٬]?\\d)`, "u").test(matchKey(excerpt));
+  const wanted = valueKey(value).replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
+  return new RegExp(`(?<!\\d[.,٫٬]?(?=\\d))${wanted}(?!(?<=\\d)[.,٫٬]?\\d)`, "u").test(valueKey(excerpt));
 }
 
 /** Compares a claim with what was quoted on the same subject and day. */
 export function compareClaim(topic: string, value: string, date: string, excerpts: string): ClaimResult {
-  const [day, about, claimed] = [validDate(date), matchKey(topic), matchKey(value)];
+  const [day, about, claimed] = [validDate(date), matchKey(topic), valueKey(value)];
   if (!claimed || !day || !cleanField(topic, 120) || !cleanField(value, 160))
     return { status: "invalid", evidence: [], skipped: 0 };
 
@@ -44,8 +64,8 @@ export function compareClaim(topic: string, value: string, date: string, excerpt
       skipped++;
       continue;
     }
-    const key = JSON.stringify([source, matchKey(seen), matchKey(quote), kind]);
-    const relation = kind === PLAN ? "context" : matchKey(seen) === claimed ? "match" : "conflict";
+    const key = JSON.stringify([source, valueKey(seen), matchKey(quote), kind]);
+    const relation = kind === PLAN ? "context" : valueKey(seen) === claimed ? "match" : "conflict";
     if (!evidence.has(key)) evidence.set(key, { source, date: day, value: seen, quote, relation });
   }
   return { status: judge([...evidence.values()]), evidence: [...evidence.values()], skipped };

@@ -37,6 +37,10 @@ test.each([
   ["وصل 1150 شخص", "150 شخص", false],
   ["وصل 150شخص", "شخص", true],
   ["إصدار 3.5 (a+b)", "(A+B)", true],
+  ["بلغ ١٥٬٠٠٠ ليرة", "15000 ليرة", true],
+  ["بلغ 15.000,50", "١٥٠٠٠٫٥", true],
+  ["زاد ١٢٫٥٪", "12.50", true],
+  ["زاد 12.5", "125", false],
 ])("%j mentions %s: %s", (excerpt, value, mentions) => expect(excerptMentions(excerpt, value)).toBe(mentions));
 
 const DAY = "2027-03-08";
@@ -60,6 +64,16 @@ test.each([
   const result = compareClaim("الحضور", "150", "٢٠٢٧-٠٣-٠٨", lines.join("\n"));
   expect(result).toMatchObject({ status, skipped });
   expect(result.evidence.map(({ relation }) => relation)).toEqual(relations);
+});
+
+test.each([
+  ["15000", "15,000", "match"],
+  ["١٢٫٥", "12.5", "match"],
+  ["2,500,000", "2.500.000", "match"],
+  ["1500", "1.5", "differs"],
+  ["150 ليرة", "150 دولار", "differs"],
+])("a claim of %s beside %s: %s", (claimed, value, status) => {
+  expect(compareClaim("الحضور", claimed, DAY, quoted(value)).status).toBe(status);
 });
 
 test("a claim needs a subject, a value and a real day", () => {

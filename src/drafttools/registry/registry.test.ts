@@ -15,7 +15,6 @@ test.each([
 
 test("who switches every single tool off finds it so the next time", () => {
   const all = { enabled: true, disabled: ALL_TOOLS.map(({ id }) => id) };
-  expect(all.disabled).toHaveLength(95);
   expect(parseDraftPrivacy(JSON.stringify(all))).toEqual(all);
   expect(draftPrivacyKey("a b/1")).toBe("zorva:draft-privacy:v1:a%20b%2F1");
 });

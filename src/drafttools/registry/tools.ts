@@ -106,7 +106,10 @@ interface SectionTable {
   tools: Record<string, readonly [title: string, icon: LucideIcon, needs?: Offer]>;
 }
 
-/** Every tool beside the composer, in the order in which people find it. */
+/**
+ * Every tool beside the composer, in the order in which people find it. Phones keep what is switched off by these ids: they
+ * never change.
+ */
 const TABLE = {
   base: {
     title: "الأدوات الأساسية",

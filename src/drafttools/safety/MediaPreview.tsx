@@ -1,7 +1,8 @@
 import { type SyntheticEvent, useState } from "react";
 import { announceMedium, joinOthers } from "../../core/media";
 import { useObjectUrl } from "../../media/files/useObjectUrl";
-import { bringIntoSight } from "../kit/sight";
+import { Alert } from "../kit/face";
+import { bringIntoSight, comeIntoSight } from "../kit/sight";
 import type { FoundMedia } from "./media";
 import "./safety.css";
 
@@ -12,9 +13,13 @@ const show = ({ currentTarget }: SyntheticEvent) => bringIntoSight(currentTarget
 export function MediaPreview({ file, seconds }: FoundMedia) {
   const url = useObjectUrl(file);
   const [isTooShort, setTooShort] = useState(false);
+  const [isBroken, setBroken] = useState(false);
   if (!url) return null;
+  if (isBroken) return <Alert ref={comeIntoSight}>ما قدرنا نعرض هالملف على هالجهاز.</Alert>;
   if (file.type.startsWith("image/"))
-    return <img className="dt-preview" src={url} alt="معاينة الوسيط المختار" onLoad={show} />;
+    return (
+      <img className="dt-preview" src={url} alt="معاينة الوسيط المختار" onLoad={show} onError={() => setBroken(true)} />
+    );
 
   const begin = (event: SyntheticEvent<HTMLMediaElement>) => {
     show(event);
@@ -35,6 +40,7 @@ export function MediaPreview({ file, seconds }: FoundMedia) {
         playsInline
         preload="metadata"
         onLoadedMetadata={begin}
+        onError={() => setBroken(true)}
         onPlay={(event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget)}
       />
       {isTooShort && <p role="status">وقت الوصف خارج مدة الملف؛ ما تم الانتقال.</p>}

@@ -1,11 +1,16 @@
+import type { ReactNode } from "react";
 import type { ToolProps } from "../kit/contract";
 import { CoercionReview } from "./CoercionReview";
 import { LinkReview } from "./LinkReview";
 import { MediaSearch } from "./MediaSearch";
 
+type Props = ToolProps<"safety", "draft">;
+
+const TOOLS: Record<Props["feature"], (host: Pick<Props, "draft">) => ReactNode> = {
+  "link-review": (host) => <LinkReview {...host} />,
+  "coercion-review": (host) => <CoercionReview {...host} />,
+  "media-search": () => <MediaSearch />,
+};
+
 /** Looks at links and messages before one trusts them, and finds media that one has chosen. */
-export function SafetyBatch({ feature, draft }: ToolProps<"safety", "draft">) {
-  if (feature === "link-review") return <LinkReview draft={draft} />;
-  if (feature === "coercion-review") return <CoercionReview draft={draft} />;
-  return <MediaSearch />;
-}
+export const SafetyBatch = ({ feature, draft }: Props) => TOOLS[feature]({ draft });

@@ -66,6 +66,12 @@ test.each([
   ["سـأوذيك", [HARMS]],
   ["ادفع هلق والا رح اكسر راسك", [DEMANDS, HARMS]],
   ["I’ll burn your house", [HARMS]],
+  ["Pay me or I'll send your photos to your wife", [EXPOSES]],
+  ["If you don't pay I will post your video online", [EXPOSES]],
+  ["رح ابعت الفيديو لكل رفقاتك إذا ما رديتي", [EXPOSES]],
+  ["وإلا نشرنا بياناتك", [EXPOSES]],
+  ["بكسرلك إيدك", [HARMS]],
+  ["I'm going to kill you", [HARMS]],
 ])("%j is worded like a threat", (text, indicators) => expect(coercionIndicators(text)).toEqual(indicators));
 
 test.each([
@@ -89,6 +95,13 @@ test.each([
   "إذا ما بترد انزل لعندك",
   "تم الدفع. Payment received, or else tell me if it leaks",
   "فرح اقتلك الشوق",
+  "ادفع الكهربا وإلا بيقطعوها",
+  "بدي انشر صورك الحلوة من العرس إذا ما عندك مانع",
+  "Pay today or I'll send your photos to your new address",
+  "If you don't have time I will post your video for you",
+  "رح ابعت الفيديو لكل رفقاتك إذا ما وصلهم",
+  "بكسرلك الجوز",
+  "I'm going to kill you at chess",
   "س".repeat(1_501),
 ])("%j is an ordinary message", (text) => expect(coercionIndicators(text)).toEqual([]));
 

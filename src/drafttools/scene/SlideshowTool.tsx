@@ -11,6 +11,7 @@ import { NamedTool } from "../kit/NamedTool";
 import { comeIntoSight } from "../kit/sight";
 import { VisualPicker } from "./VisualPicker";
 
+const FAILURE = "تعذّرت معاينة الملف أو حجم المجموعة كبير.";
 const MAX_BYTES = 24 * 1_048_576;
 
 /** Plays a few pictures one after the other. */
@@ -19,7 +20,7 @@ export function SlideshowTool() {
   const [at, setAt] = useState(0);
   const [isPlaying, setPlaying] = useState(false);
   const [seconds, setSeconds] = useState(1);
-  const [hasFailed, setFailed] = useState(false);
+  const [isTooLarge, setTooLarge] = useState(false);
   const shown = slides[at];
   const isLast = at === slides.length - 1;
 
@@ -31,10 +32,11 @@ export function SlideshowTool() {
   const go = (at: number) => {
     setAt(at);
     setPlaying(false);
-    setFailed(false);
   };
   const choose = (files: File[]) => {
-    if (files.reduce((all, { size }) => all + size, 0) > MAX_BYTES) return setFailed(true);
+    const isTooLarge = files.reduce((all, { size }) => all + size, 0) > MAX_BYTES;
+    setTooLarge(isTooLarge);
+    if (isTooLarge) return;
     setSlides(files.map((picture, id) => ({ id, picture })));
     go(0);
   };
@@ -53,16 +55,10 @@ export function SlideshowTool() {
       <Step>
         <Hint>اختَر حتى ست صور ورتّبها وشغّلها كمونتاج محلي. هالنسخة للمعاينة؛ ما بتصدّر فيديو.</Hint>
         <VisualPicker multiple label="اختَر صور المونتاج" onSelect={choose} />
-        {hasFailed && <Alert>تعذّرت معاينة الملف أو حجم المجموعة كبير.</Alert>}
+        {isTooLarge && <Alert>{FAILURE}</Alert>}
         {shown && (
           <>
-            <Frame
-              picture={shown.picture}
-              onError={() => {
-                setFailed(true);
-                setPlaying(false);
-              }}
-            />
+            <Frame picture={shown.picture} onBroken={() => setPlaying(false)} />
             <Line>
               <Fact>{`صورة ${at + 1} من ${slides.length}`}</Fact>
               <Aside icon={<ChevronFirst className="zv-flip" aria-hidden="true" />} onClick={() => go(0)}>
@@ -102,11 +98,20 @@ export function SlideshowTool() {
   );
 }
 
-function Frame({ picture, onError }: { picture: File; onError(): void }) {
+function Frame({ picture, onBroken }: { picture: File; onBroken(): void }) {
   const url = useObjectUrl(picture);
+  const [broken, setBroken] = useState<string>();
+  const stop = () => {
+    setBroken(url);
+    onBroken();
+  };
   return (
     <Held>
-      <div className="dt-canvas dt-slide">{url && <img src={url} alt="إطار المونتاج الحالي" onError={onError} />}</div>
+      {url && url === broken ? (
+        <Alert>{FAILURE}</Alert>
+      ) : (
+        <div className="dt-canvas dt-slide">{url && <img src={url} alt="إطار المونتاج الحالي" onError={stop} />}</div>
+      )}
     </Held>
   );
 }

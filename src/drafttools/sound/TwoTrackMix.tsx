@@ -32,6 +32,7 @@ const TEXTS = {
 /** Makes one recording of two. */
 export function TwoTrackMix({ feature, onFile }: Props) {
   const { title, help, run, name } = TEXTS[feature];
+  const isStereo = feature === 64;
   const sources = [useWavSource(), useWavSource()] as const;
   const [first, second] = sources.map((source) => (source.is === "done" ? source.value : undefined));
   const [balance, setBalance] = useState(100);
@@ -40,10 +41,9 @@ export function TwoTrackMix({ feature, onFile }: Props) {
   const mix = useOutcome<File>({ of: [first, second, balance, front, bleed] });
 
   async function blend(one: PickedWav, other: PickedWav): Promise<File> {
-    const output =
-      feature === 64
-        ? await long("mixStereo", one.bytes, other.bytes, balance / 100)
-        : await long("mixForeground", one.bytes, other.bytes, front, bleed / 100);
+    const output = isStereo
+      ? await long("mixStereo", one.bytes, other.bytes, balance / 100)
+      : await long("mixForeground", one.bytes, other.bytes, front, bleed / 100);
     return new File([output], name, { type: "audio/wav" });
   }
   return (
@@ -54,7 +54,7 @@ export function TwoTrackMix({ feature, onFile }: Props) {
         {first && <SoundPlayer sound={first.file} label="اسمع المسار الأول" />}
         <WavPicker label="المسار الثاني WAV" source={sources[1]} />
         {second && <SoundPlayer sound={second.file} label="اسمع المسار الثاني" />}
-        {feature === 64 ? (
+        {isStereo ? (
           <Slider label="توزيع يمين ويسار" min={0} max={100} unit="%" value={balance} onChange={setBalance} />
         ) : (
           <>

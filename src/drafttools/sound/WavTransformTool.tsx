@@ -52,13 +52,15 @@ export function WavTransformTool({ feature, onFile }: Props) {
   const [level, setLevel] = useState<NoiseLevel>("balanced");
   const [strength, setStrength] = useState(65);
   const [consent, setConsent] = useState<PickedWav>();
-  const isAllowed = feature !== 45 || consent === recording;
+  const reducesNoise = feature === 16;
+  const changesVoice = feature === 45;
+  const isAllowed = !changesVoice || consent === recording;
   const result = useOutcome<Transformed>({ of: [recording, level, strength, consent] });
 
   async function transform({ bytes }: PickedWav): Promise<Transformed> {
     const fileOf = (output: BlobPart) => new File([output], name, { type: "audio/wav" });
-    if (feature === 16) return { file: fileOf(await long("reduceNoise", bytes, level)) };
-    if (feature === 45) return { file: fileOf(await long("applyVoiceEffect", bytes, strength / 100)) };
+    if (reducesNoise) return { file: fileOf(await long("reduceNoise", bytes, level)) };
+    if (changesVoice) return { file: fileOf(await long("applyVoiceEffect", bytes, strength / 100)) };
     const { output, repaired } = await long("repairClicks", bytes);
     return { file: fileOf(output), repaired };
   }
@@ -70,7 +72,7 @@ export function WavTransformTool({ feature, onFile }: Props) {
         {recording && (
           <>
             <SoundPlayer sound={recording.file} label="اسمع الأصل" />
-            {feature === 16 && (
+            {reducesNoise && (
               <Select
                 label="درجة التخفيف"
                 value={level}
@@ -83,7 +85,7 @@ export function WavTransformTool({ feature, onFile }: Props) {
                 ))}
               </Select>
             )}
-            {feature === 45 && (
+            {changesVoice && (
               <>
                 <Slider label="شدّة التأثير" min={25} max={100} unit="%" value={strength} onChange={setStrength} />
                 <TickBox
@@ -106,7 +108,7 @@ export function WavTransformTool({ feature, onFile }: Props) {
         {result.is === "done" && (
           <>
             {result.value.repaired !== undefined && <Reading>{`عينات تصلّحت: ${result.value.repaired}`}</Reading>}
-            {feature === 45 && <Hint>النسخة عليها تنبيه بالاسم إن الصوت معدّل. الاسم مو حماية للهوية.</Hint>}
+            {changesVoice && <Hint>النسخة عليها تنبيه بالاسم إن الصوت معدّل. الاسم مو حماية للهوية.</Hint>}
             <WavResult file={result.value.file} onFile={onFile} />
           </>
         )}

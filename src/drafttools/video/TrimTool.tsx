@@ -25,6 +25,7 @@ const FAILURES: Partial<Record<string, string>> = {
 /** Cuts a film by what one writes. */
 export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
   const [film, setFilm] = useState<File>();
+  /** Infinity where the film doesn't tell it */
   const [duration, setDuration] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const [command, setCommand] = useState("");
@@ -70,14 +71,13 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
               label="الفيديو للقص"
               player={player}
               controls={!isRunning}
-              onDurationChange={({ currentTarget: { duration } }) =>
-                setDuration(Number.isFinite(duration) ? duration : 0)
-              }
+              onDurationChange={({ currentTarget: { duration } }) => setDuration(duration || 0)}
               onError={() => setFailed(true)}
             />
           </Held>
           <Step>
             {hasFailed && <Alert>ما قدرنا نفك ترميز الفيديو.</Alert>}
+            {duration === Infinity && <Hint>هالفيديو ما بيقول مدته. شغّله للآخر مرة، وبعدها فيك تقصّه.</Hint>}
             <TextField
               ref={comeIntoSight}
               label="أمر القص المكتوب"
@@ -85,7 +85,7 @@ export function TrimTool({ onFile }: Pick<ToolHost, "onFile">) {
               value={command}
               onChange={setCommand}
             />
-            <Next disabled={duration === 0 || !command.trim()} onClick={() => part.run(read)}>
+            <Next disabled={duration === 0 || duration === Infinity || !command.trim()} onClick={() => part.run(read)}>
               فسّر أمر القص
             </Next>
           </Step>

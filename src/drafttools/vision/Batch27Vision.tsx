@@ -42,7 +42,8 @@ const TEXTS: Record<Props["feature"], { title: string; note: string; action: str
 
 export function Batch27Vision({ feature, draft, onAdd }: Props) {
   // The others don't read the draft, and stay as they are while somebody writes.
-  return <PhotoTool feature={feature} draft={feature === 69 ? draft : ""} onAdd={onAdd} />;
+  const readsDraft = feature === 69;
+  return <PhotoTool feature={feature} draft={readsDraft ? draft : ""} onAdd={onAdd} />;
 }
 
 /** Reads a photo, or tells how light it is. */
@@ -52,18 +53,21 @@ const PhotoTool = memo(function PhotoTool({ feature, draft, onAdd }: Props) {
   const canvas = picture.is === "done" ? picture.value : undefined;
   const reading = useOutcome<Reading>({ of: [canvas] });
   const tones = useOutcome<Tones>({ of: [canvas] });
-  const isRead = feature !== 65;
+  const guidesFolding = feature === 47;
+  const translatesSigns = feature === 57;
+  const describesTones = feature === 65;
+  const givesText = feature === 69;
   // Its words stand in the picture, which moves down to the result.
-  const signs = feature === 57 && reading.is === "done" ? reading.value : undefined;
+  const signs = translatesSigns && reading.is === "done" ? reading.value : undefined;
 
   function load(file: File): Promise<HTMLCanvasElement> {
-    if (isRead) void buildGlyphTemplates();
+    if (!describesTones) void buildGlyphTemplates();
     return loadPictureCanvas(file);
   }
 
   function look(canvas: HTMLCanvasElement): void {
-    if (isRead) reading.run(() => readPrintedText(canvas));
-    else tones.run(() => describeTones(canvas));
+    if (describesTones) tones.run(() => describeTones(canvas));
+    else reading.run(() => readPrintedText(canvas));
   }
 
   return (
@@ -87,11 +91,9 @@ const PhotoTool = memo(function PhotoTool({ feature, draft, onAdd }: Props) {
       <Results>
         {(reading.is === "failed" || tones.is === "failed") && <Alert>ما قدرنا نقرأ الصورة على هالجهاز.</Alert>}
         {tones.is === "done" && <ToneDescription {...tones.value} />}
-        {reading.is === "done" && feature === 47 && <FoldingStep words={reading.value.words} />}
+        {reading.is === "done" && guidesFolding && <FoldingStep words={reading.value.words} />}
         {canvas && signs && <SignTranslation {...signs} canvas={canvas} />}
-        {reading.is === "done" && feature === 69 && (
-          <EditableText read={reading.value.text} draft={draft} onAdd={onAdd} />
-        )}
+        {reading.is === "done" && givesText && <EditableText read={reading.value.text} draft={draft} onAdd={onAdd} />}
       </Results>
     </NamedTool>
   );

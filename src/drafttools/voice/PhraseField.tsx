@@ -18,15 +18,7 @@ interface PhraseFieldProps {
 export function PhraseField({ language, value, label, change, draft }: PhraseFieldProps) {
   return (
     <>
-      <DraftTextField
-        label={label}
-        rows={2}
-        maxLength={LONGEST}
-        value={value}
-        onChange={change}
-        draft={draft}
-        take={draft.length > LONGEST ? "" : draft}
-      />
+      <DraftTextField label={label} rows={2} maxLength={LONGEST} value={value} onChange={change} draft={draft} />
       <Select label="أمثلة عبارات مدعومة" value="" onChange={({ target }) => change(target.value)}>
         <option value="">اختَر لتعبّي النص</option>
         {phraseTexts(language).map((phrase) => (

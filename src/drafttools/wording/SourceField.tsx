@@ -10,5 +10,5 @@ interface SourceFieldProps {
 
 /** The text that is looked through: typed, or taken from the draft. */
 export const SourceField = ({ draft, ...field }: SourceFieldProps) => (
-  <DraftTextField rows={4} maxLength={MAX_TEXT} draft={draft} take={draft.length > MAX_TEXT ? "" : draft} {...field} />
+  <DraftTextField rows={4} maxLength={MAX_TEXT} draft={draft} {...field} />
 );

@@ -92,15 +92,16 @@ const REFUSAL = anyOf(
 const ASK = anyOf(
   wordPattern(
     ...["ف?(?:ارسل|ابعت|ابعث)(?!ت|(?:نا)?\\s?(?:ل|الي)ك(?:م|ن|ون)?(?!\\p{L}))*", "ف?ادخل(?!ت)*"],
-    ...["اعطيني*", "اعطنا*", "زودنا(?!ك)*", "زودني*", "send", "share", "reply with", "provide", "enter"],
+    ...["ا?عطي?ني*", "اعطنا*", "زودنا(?!ك)*", "زودني*", "send", "share", "reply with", "provide", "enter"],
+    ...["(?:يرجى|نرجو|الرجاء|رجاء) (?:تزويد(?:نا|ي)|ارسال|مشاركة)", "forward (?:it|me|the code)"],
   ),
   /(?<!م)شارك(?!ت)/,
 );
 const SECRET = anyOf(
-  /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|verification code|password/,
+  /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|الرقم\s*السري|verification code|password/,
   // Whoever takes over an account asks for "the code that reached you".
-  wordPattern("ال(?:رمز|كود) (?:ي|ال?)?لي (?:وصل|اجا|بيوصل|رح يوصل)*", "الرمز الذي وصل*"),
-  wordPattern("code (?:that )?(?:you|we|i) (?:just )?(?:get|got|received|sent)", "otp"),
+  wordPattern("ال(?:رمز|كود) (?:ي|ال?)?لي (?:وصل|اجا|بيوصل|رح يوصل)*", "ال(?:رمز|كود) الذي وصل*"),
+  wordPattern("code (?:that )?(?:you|we|i) (?:just )?(?:get|got|received|sent)", "digit code by mistake", "otp"),
 );
 const PAYMENT = anyOf(
   wordPattern("ف?ادفع*", "pay", "transfer (?:the )?(?:money|funds)"),
@@ -115,6 +116,11 @@ const URGENCY = anyOf(
 );
 const NEW_ACCOUNT =
   /حساب\s*(?:جديد|بديل)|ايبان\s*(?:جديد|مختلف)|بيانات الدفع الجديدة|new bank account|changed bank details/;
+/** "حول" is also "about": it asks for money where a sentence begins with it, or where somebody asks for something. */
+const TO_NEW_ACCOUNT = anyOf(
+  /(?<=^\s*و?|(?:لازم|رجاء|فضلك|سمحت)\s+)(?:حول|ادفع)(?:ي|وا)?\s+(?:\p{L}+\s+){0,3}(?:ع|على\s+|ل|الى\s+)(?:ا?ل)?حساب\p{L}*\s+(?:ال)?(?:جديد|بديل)/u,
+  wordPattern("we(?:.ve| have)? (?:just )?changed our bank (?:details|account)"),
+);
 const GIFT_CARD = /بطاق(?:ة|ات)\s*هدايا|قسيم(?:ة|ات)\s*(?:شراء|هدايا)|gift cards?/;
 
 const FARTHEST = 85;
@@ -127,7 +133,7 @@ function signsOfSentence(sentence: string): FraudCode[] {
   return [
     ...(asks && secret >= 0 && Math.abs(ask - secret) <= FARTHEST ? (["secret"] as const) : []),
     ...(asksToPay && URGENCY.test(sentence) ? (["pressure"] as const) : []),
-    ...(asksToPay && NEW_ACCOUNT.test(sentence) ? (["bankChange"] as const) : []),
+    ...((asksToPay && NEW_ACCOUNT.test(sentence)) || TO_NEW_ACCOUNT.test(sentence) ? (["bankChange"] as const) : []),
     ...((asksToPay || asks) && GIFT_CARD.test(sentence) ? (["unusual"] as const) : []),
   ];
 }

@@ -51,6 +51,13 @@ test.each([
   ["If you don’t pay right now, your account will be closed", ["pressure"]],
   ["حوّل المبلغ على حساب جديد", ["bankChange"]],
   ["ادفع ببطاقات هدايا! send gift cards", ["unusual"]],
+  ["يرجى تزويدنا برمز التحقق", ["secret"]],
+  ["عطيني كلمة السر", ["secret"]],
+  ["أرسل لي الكود الذي وصلك", ["secret"]],
+  ["أرسل رقم البطاقة والرقم السري", ["secret"]],
+  ["I sent you a 6-digit code by mistake, can you forward it", ["secret"]],
+  ["حوّل الفاتورة عالحساب الجديد", ["bankChange"]],
+  ["We changed our bank details", ["bankChange"]],
 ])("%j is worth a second look", (text, codes) => {
   expect(findFraudSignals(text).map(({ code }) => code)).toEqual(codes);
 });
@@ -69,6 +76,13 @@ test.each([
   "أدخلت كلمة المرور غلط",
   "مشاركة كلمة السر ممنوعة",
   "بادفع الآن",
+  "يرجى عدم مشاركة رمز التحقق",
+  "عطاني كلمة السر مبارح",
+  "أرسل لي الكود الذي كتبته للصفحة",
+  "أرسل رقم البطاقة الجامعية",
+  "I sent you a 6-digit code, enter it in the app",
+  "عندي سؤال حول الفاتورة على الحساب الجديد",
+  "I changed my bank details in the app",
   "رح حوّل المصاري بسرعة",
   " ",
 ])("%j is no fraud", (text) => expect(findFraudSignals(text)).toEqual([]));

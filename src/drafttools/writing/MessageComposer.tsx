@@ -29,7 +29,6 @@ export function MessageComposer({ draft, onAdd }: Pick<ToolHost, "draft" | "onAd
           value={details}
           onChange={setDetails}
           draft={draft}
-          take={draft.length <= MAX_DETAILS ? draft : ""}
           takeLabel="استخدم نص المسودة الحالية"
         />
         <Pair>

@@ -2,7 +2,8 @@ export type Tone = "formal" | "friendly" | "apology" | "neutral";
 export type WritingLanguage = "shami" | "formal" | "en";
 
 export const TONE_LABELS: Readonly<Record<Tone, string>> = {
-  formal: "رسمي",
+  // the mark \u200f, which nobody sees, tells a tone from what is official: other languages have two words
+  formal: "رسمي\u200f",
   friendly: "ودي",
   apology: "اعتذار",
   neutral: "محايد",

@@ -15,7 +15,8 @@ interface PlayerHost extends PlaybackHost {
 export interface NativePlayerProps extends PlayerHost {
   /** another one starts another medium */
   src: string;
-  title: string;
+  /** somebody's words, which are never translated */
+  title?: string | undefined;
   poster?: string | undefined;
   onPrevious?: (() => void) | undefined;
   onNext?: (() => void) | undefined;

@@ -136,7 +136,8 @@ function Confirmation({ ending, userId, onBack, onDone, onClose }: ConfirmationP
           {ending.button}
         </Pill>
         <Pill autoFocus disabled={busy} onClick={onBack}>
-          تراجع
+          {/* the mark \u200f, which nobody sees, tells it from undoing: other languages have two words */}
+          {"تراجع\u200f"}
         </Pill>
       </Actions>
     </>

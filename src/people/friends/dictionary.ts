@@ -31,7 +31,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إزالة من أصدقائي", "Remove from my friends", "Arkadaşlarımdan çıkar"],
   ["سحب الإضافة", "Withdraw request", "İsteği geri çek"],
   ["إزالة", "Remove", "Kaldır"],
-  ["تراجع", "Go back", "Geri dön"],
+  ["تراجع\u200f", "Go back", "Geri dön"],
   [
     "لن يستطيع مراسلتك أو الاتصال بك، ويخرج من أصدقائك. يمكنك إلغاء الحظر لاحقاً من الإعدادات ثم الخصوصية.",
     "They can't message or call you, and they're no longer your friend. You can unblock them later in Settings > Privacy.",
@@ -65,6 +65,31 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "ابحث باسم المستخدم (@handle)، أو الصق رابط حساب صديقك، أو معرّف حسابه.",
     "Search by username (@handle), or paste your friend's account link or account id.",
     "Kullanıcı adıyla (@handle) ara veya arkadaşının hesap bağlantısını ya da kimliğini yapıştır.",
+  ],
+  [
+    "هذه دعوة إلى مجموعة، لا حساب صديق. افتح رابطها لتنضم.",
+    "This is an invitation to a group, not a friend's account. Open its link to join.",
+    "Bu bir grup daveti, arkadaş hesabı değil. Katılmak için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى قناة، لا حساب صديق. افتح رابطها لتتابعها.",
+    "This is an invitation to a channel, not a friend's account. Open its link to follow it.",
+    "Bu bir kanal daveti, arkadaş hesabı değil. Takip etmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى غرفة مشاهدة، لا حساب صديق. افتح رابطها لتدخل.",
+    "This is an invitation to a watch room, not a friend's account. Open its link to enter.",
+    "Bu bir izleme odası daveti, arkadaş hesabı değil. Girmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى زورفا، لا حساب صديق. افتح رابطها لتقبلها.",
+    "This is an invitation to ZORVA, not a friend's account. Open its link to accept it.",
+    "Bu bir ZORVA daveti, arkadaş hesabı değil. Kabul etmek için bağlantısını aç.",
+  ],
+  [
+    "هذه دعوة إلى لعبة، لا حساب صديق. افتح رابطها لتلعب.",
+    "This is an invitation to a game, not a friend's account. Open its link to play.",
+    "Bu bir oyun daveti, arkadaş hesabı değil. Oynamak için bağlantısını aç.",
   ],
   [
     "اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.",

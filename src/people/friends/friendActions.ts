@@ -4,17 +4,31 @@ import { canScanCodes } from "../../core/people/scan";
 import { createShareOnce } from "../../core/people/share";
 import type { Person } from "../../core/records";
 import { account, fresh, notify, perform, place } from "../../state/app";
-import { appHosts } from "../../state/place/links";
+import { type AppLink, appHosts, parseAppLink } from "../../state/place/links";
 import { shareInvite } from "../codes/invite";
 import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
 
 export const ownLink = (): string => friendLink(PUBLIC_SITE_ORIGIN, account.get().user.username ?? "");
 
+/** What the links of the app lead to that are no person's. */
+const OTHER_LINKS: Partial<Record<AppLink["kind"], string>> = {
+  group: "هذه دعوة إلى مجموعة، لا حساب صديق. افتح رابطها لتنضم.",
+  channel: "هذه دعوة إلى قناة، لا حساب صديق. افتح رابطها لتتابعها.",
+  watch: "هذه دعوة إلى غرفة مشاهدة، لا حساب صديق. افتح رابطها لتدخل.",
+  invite: "هذه دعوة إلى زورفا، لا حساب صديق. افتح رابطها لتقبلها.",
+  game: "هذه دعوة إلى لعبة، لا حساب صديق. افتح رابطها لتلعب.",
+};
+
+function otherLink(text: string): string | undefined {
+  const link = parseAppLink(text.trim(), appHosts());
+  return link ? OTHER_LINKS[link.kind] : undefined;
+}
+
 /** Finds the account that the text means: a user name, an account's link or its id. */
 export function lookUp(text: string): Promise<void> {
   return perform(async () => {
     const reference = parseFriendReference(text, appHosts());
-    if (!reference) throw new Error("اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.");
+    if (!reference) throw new Error(otherLink(text) ?? "اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.");
     const { by, value } = reference;
     const { contact } = await api<{ contact?: Person | null }>(`/contacts?${by}=${encodeURIComponent(value)}`);
     if (!contact) throw new Error(by === "id" ? "لم نجد هذا المعرّف." : "لم نجد اسم المستخدم.");

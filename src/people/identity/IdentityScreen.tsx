@@ -9,6 +9,7 @@ import { useBackAction } from "../../ui/back";
 import { PageHeader } from "../../ui/bars";
 import { ActionButton, ActionGrid, Pill } from "../../ui/buttons";
 import { Field } from "../../ui/fields";
+import { bringIntoView } from "../../ui/nearScreen";
 import { Note, PanelSection } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
 import { IDENTITY_STYLES, IdentityCard, type IdentityCardInfo } from "./IdentityCard";
@@ -186,12 +187,12 @@ function Finder({ task, busy, onOpenPerson }: FinderProps) {
       </form>
       {task.error && <Note tone="error">{task.error}</Note>}
       {found && (
-        <>
+        <div ref={bringIntoView} className="zv-found-card">
           <IdentityCard card={found} link={linkOf(found)} />
           <Pill kind="main" onClick={() => onOpenPerson(found.username)}>
             فتح حسابه
           </Pill>
-        </>
+        </div>
       )}
     </PanelSection>
   );

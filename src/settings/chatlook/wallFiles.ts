@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { device, localRead, localWrite } from "../../core/app";
+import { localKeys, localRead, localWrite } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { subscribeLook, writeLookRecord } from "./kept";
 import { type ChatLookRecord, isFileWall } from "./look";
@@ -36,8 +36,7 @@ export async function storeWallFile(key: string, file: File): Promise<boolean> {
 
 async function storedOwners(profileId: string): Promise<string[]> {
   const start = keyStart(profileId);
-  const keys = await device.cache.keys().catch(() => []);
-  return keys.flatMap((key) => (typeof key === "string" && key.startsWith(start) ? [key.slice(start.length)] : []));
+  return (await localKeys(start)).map((key) => key.slice(start.length));
 }
 
 /** The file under a key of the local cache, read again whenever a look was saved. */

@@ -8,6 +8,7 @@ import {
   formatTime,
   previewKind,
   relativeTime,
+  withoutStickers,
 } from "./format";
 
 const MINUTE = 60_000;
@@ -93,4 +94,9 @@ it.each([
   [" مرحبا ", "text", "text", " مرحبا "],
 ])("previewKind(%j, %s)", (text, kind, expected, shown) => {
   expect(previewKind(text, kind)).toEqual({ kind: expected, text: shown });
+});
+
+it("leaves out of what was found what nobody has written", () => {
+  const found = [{ text: "love" }, { text: "[[sticker:love]]" }, { text: null }];
+  expect(withoutStickers(found)).toEqual([found[0], found[2]]);
 });

@@ -137,6 +137,10 @@ const ATTACHMENTS: Partial<Record<string, Preview>> = {
 const STICKER = /^\[\[sticker:[a-z0-9-]+\]\]$/;
 const CALL = /^(مكالمة فائتة|مكالمة مرفوضة|مكالمة ملغاة|مكالمة|مشغول) (?:صوتية|فيديو)$/;
 
+/** A search finds stickers by their codes alone, which nobody has written. */
+export const withoutStickers = <Found extends { text?: string | null }>(results: Found[]): Found[] =>
+  results.filter(({ text }) => !STICKER.test(text?.trim() ?? ""));
+
 /** What a chat list shows of a message. */
 export function previewKind(text: string, kind = ""): Preview {
   const attachment = ATTACHMENTS[kind];

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from "vitest";
+import { afterEach, describe, expect, it, vi } from "vitest";
 import type { Clock } from "../../core/device";
 import { digitPasses } from "./digitPasses";
 import { createTranslation, type Table } from "./translation";
@@ -56,13 +56,18 @@ function simulatedClock() {
   };
 }
 
-function translation(answer: (sources: string[]) => Table = () => ({}), stored: Table = {}) {
+function translation(
+  answer: (sources: string[]) => Table = () => ({}),
+  stored: Table = {},
+  ready?: () => Promise<unknown>,
+) {
   const { clock, pass } = simulatedClock();
   const asked: string[][] = [];
   const written: Table[] = [];
   const passes = createTranslation({
     clock,
     stored,
+    ready,
     store: (table) => written.push(table),
     async ask(sources) {
       asked.push(sources);
@@ -216,6 +221,26 @@ it("forgets with the account what only a page of it has shown", async () => {
   passes.merge({ جديد: "New" });
   passes.save();
   expect(written.at(-1)).toEqual({ حفظ: "Save", بحث: "Search", جديد: "New" });
+});
+
+it("keeps no answer that comes when its account has left", async () => {
+  const { passes, pass, written } = translation(() => {
+    passes.forget();
+    return { سعاد: "Suad" };
+  });
+  show("<p>سعاد</p>", passes);
+  await pass(150);
+  passes.merge({ بحث: "Search" });
+  passes.save();
+  expect(written).toEqual([{ بحث: "Search" }]);
+});
+
+it("asks nobody, and doesn't try on for ever, when a part of its own texts is gone", async () => {
+  const ready = vi.fn(() => Promise.reject());
+  const { passes, pass, asked } = translation(undefined, undefined, ready);
+  show("<p>سعاد</p>", passes);
+  for (let tries = 0; tries < 3; tries++) await pass(500);
+  expect([asked, ready.mock.calls.length]).toEqual([[], 1]);
 });
 
 describe("an Arabic page", () => {

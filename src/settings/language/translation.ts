@@ -61,6 +61,8 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   const unusable = new Set<string>();
   const waiting = new Map<string, Set<Text | Element>>();
   let isFlushPlanned = false;
+  /** another one after what was asked is to be forgotten */
+  let asker = {};
   let failedAt = Number.NEGATIVE_INFINITY;
 
   // what was written here last: it can itself be Arabic script
@@ -133,12 +135,19 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
   }
 
   async function flush(): Promise<void> {
+    const own = asker;
     try {
       await ready?.();
+    } catch {
+      // A part of the dictionary is gone until the next start: what stands in it must not be asked for.
+      return pending.clear();
+    }
+    try {
       const sources = [...pending].slice(0, BATCH);
       if (sources.length === 0) return;
       for (const source of sources) pending.delete(source);
       const answer = entries(await ask(sources));
+      if (own !== asker) return;
       for (const [source, translation] of answer) learn(source, translation);
       save();
       for (const [source] of answer) settle(source);
@@ -209,6 +218,8 @@ export function createTranslation({ clock, ask, stored, store, ready }: Translat
       pending.clear();
     },
     forget() {
+      asker = {};
+      pending.clear();
       for (const source of table.keys()) if (!official.has(source) && table.delete(source)) isSaved = false;
       save();
     },

@@ -27,6 +27,7 @@ const textOnGround = [
   ["--muted", "--bg"],
   ["--muted", "--panel"],
   ["--dim", "--panel"],
+  ["--dim", "--lift2"],
   ["--accent-ink", "--bg"],
   ["--accent-ink", "--panel"],
   ["--on-accent", "--accent"],
@@ -34,6 +35,7 @@ const textOnGround = [
   ["--sent-ink", "--sent"],
   ["--got-ink", "--got"],
   ["--good", "--panel"],
+  ["--good", "--bg"],
   ["--warn", "--panel"],
   ["--bad", "--panel"],
 ] as const;

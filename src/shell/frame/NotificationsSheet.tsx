@@ -6,30 +6,30 @@ import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Row } from "../../ui/rows";
 import { EmptyState } from "../../ui/states";
 
-const KINDS: readonly { of: keyof News; title: string; hint: string; icon: LucideIcon; open(): void }[] = [
-  {
-    of: "dm",
+type Kind = Exclude<keyof News, "total">;
+
+/** in the order in which they are listed */
+const KINDS: Record<Kind, { title: string; hint: string; icon: LucideIcon; open(): void }> = {
+  dm: {
     title: "رسائل غير مقروءة",
     hint: "في المحادثات الخاصة",
     icon: MessageCircle,
     open: () => place.openChats(),
   },
-  {
-    of: "requests",
+  requests: {
     title: "طلبات الصداقة",
     hint: "أشخاص يريدون إضافتك",
     icon: UserRoundPlus,
     open: () => place.openPeople(),
   },
-  { of: "group", title: "رسائل المجموعات", hint: "غير مقروءة", icon: UsersRound, open: () => place.go("groups") },
-  {
-    of: "channel",
+  group: { title: "رسائل المجموعات", hint: "غير مقروءة", icon: UsersRound, open: () => place.go("groups") },
+  channel: {
     title: "تحديثات القنوات والأحداث",
     hint: "منشورات جديدة",
     icon: Megaphone,
     open: () => place.go("updates"),
   },
-];
+};
 
 const close = () => closeSheet("notifications");
 
@@ -42,12 +42,14 @@ export function NotificationsSheet() {
         <EmptyState icon={<BellOff />} title="لا يوجد جديد الآن." />
       ) : (
         <FlatGroup>
-          {KINDS.filter(({ of }) => news[of] > 0).map(({ of, title, hint, icon: Icon, open }) => {
+          {(Object.keys(KINDS) as Kind[]).map((kind) => {
+            const { title, hint, icon: Icon, open } = KINDS[kind];
+            if (news[kind] === 0) return null;
             const press = () => {
               close();
               open();
             };
-            return <Row key={of} icon={<Icon />} title={title} hint={hint} badge={news[of]} onClick={press} />;
+            return <Row key={kind} icon={<Icon />} title={title} hint={hint} badge={news[kind]} onClick={press} />;
           })}
         </FlatGroup>
       )}

@@ -1,4 +1,4 @@
-import { memo, Suspense, useEffect } from "react";
+import { memo, type ReactNode, Suspense, useEffect } from "react";
 import { accentSectionFor } from "../../settings/themes/sections";
 import { place } from "../../state/app";
 import type { PageId } from "../../state/place/place";
@@ -26,7 +26,32 @@ export const PageArea = memo(function PageArea({ page }: { page: PageId }) {
   );
 });
 
-export function OpeningSection() {
+interface KeptPageProps {
+  page: PageId;
+  isShown: boolean;
+  children: ReactNode;
+}
+
+/** A page that goes on behind the others. What fails in it is told in its own place, and tried again there. */
+export function KeptPage({ page, isShown, children }: KeptPageProps) {
+  return (
+    <div className="v2-main-flow">
+      <Suspense fallback={isShown ? <OpeningSection /> : null}>
+        <ErrorBoundary
+          scope={`tab:${page}`}
+          variant="inline"
+          about={isShown}
+          instead={isShown ? undefined : null}
+          onHome={() => place.go("home")}
+        >
+          {children}
+        </ErrorBoundary>
+      </Suspense>
+    </div>
+  );
+}
+
+function OpeningSection() {
   return (
     <section className="v2-card">
       <LoadingIndicator label="جارٍ فتح القسم…" />

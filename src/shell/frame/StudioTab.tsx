@@ -1,11 +1,10 @@
-import { Suspense, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { useStore } from "../../core/store";
 import { languageBase } from "../../settings/language/language";
 import { place } from "../../state/app";
-import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { ZorvaStudio } from "../screens";
 import { useMaintenance } from "./Maintenance";
-import { OpeningSection } from "./PageArea";
+import { KeptPage } from "./PageArea";
 
 /** Once opened, the studio keeps its film whatever page or chat comes up, until one leaves it by its own way back. */
 export function StudioTab() {
@@ -21,12 +20,8 @@ export function StudioTab() {
   };
   if (!isShown && !isOpen) return null;
   return (
-    <div className="v2-main-flow">
-      <Suspense fallback={isShown ? <OpeningSection /> : null}>
-        <ErrorBoundary scope="tab:studio" variant="inline" onHome={() => place.go("home")}>
-          <ZorvaStudio lang={languageBase()} isShown={isShown} onBack={leave} />
-        </ErrorBoundary>
-      </Suspense>
-    </div>
+    <KeptPage page="studio" isShown={isShown}>
+      <ZorvaStudio lang={languageBase()} isShown={isShown} onBack={leave} />
+    </KeptPage>
   );
 }

@@ -1,12 +1,17 @@
 import { useEffect } from "react";
 import { ViewerScreen } from "../../chat/viewer/MediaViewer";
 import { device } from "../../core/app";
+import { untilCalm } from "../../core/painted";
 import { pause } from "../../core/pause";
-import { useStore } from "../../core/store";
-import { fresh } from "../../state/app";
+import { isStaff } from "../../core/people/roles";
+import { useStore, watch } from "../../core/store";
+import { account, fresh, place } from "../../state/app";
+import type { PageId } from "../../state/place/place";
+import type { LazyScreen } from "../../ui/lazy";
 import { FriendsPage, GroupsPage } from "../chatPages";
 import {
   AddFriendDialog,
+  AdminPanel,
   CallsScreen,
   ChatLook,
   ContactInfo,
@@ -52,6 +57,9 @@ const LIKELY = [
   ZorvaStudio,
 ];
 
+/** Where the door to the staff's panel stands. */
+const BEFORE_PANEL: readonly PageId[] = ["more", "profile"];
+
 const AFTER_MS = 1_500;
 /** Between a person's last touch and the next screen that is fetched: reading its code would hold up what they do. */
 const UNTOUCHED_MS = 500;
@@ -62,20 +70,30 @@ export function usePreloading(): void {
   const answered = useStore(fresh, ({ socialSince }) => socialSince > 0);
   // Where most people go first.
   useEffect(() => void FriendsPage.preload(), []);
-  useEffect(() => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preloadScreens()), [answered]);
+  useEffect(
+    () => device.clock.after(answered ? AFTER_MS : AT_LATEST_MS, () => void preloadScreens(LIKELY)),
+    [answered],
+  );
+  useEffect(() => watch(place, ({ page }) => BEFORE_PANEL.includes(page), preloadPanel), []);
 }
 
-const TOUCHES = ["pointerdown", "keydown", "scroll"];
+/** It is the largest of all, and few may open it. */
+function preloadPanel(isNear: boolean): void {
+  if (isNear && isStaff(account.get().user)) void untilCalm().then(AdminPanel.preload);
+}
+
+/** Dictation and many phones' keyboards write without pressing a key. */
+const TOUCHES = ["pointerdown", "keydown", "input", "scroll"];
 
 /** One by one, while nobody does anything: what is opened meanwhile needs the line, and the phone. */
-async function preloadScreens(): Promise<void> {
+export async function preloadScreens(screens: readonly Pick<LazyScreen<never>, "preload">[]): Promise<void> {
   let touchedAt = Number.NEGATIVE_INFINITY;
   const touch = () => {
     touchedAt = performance.now();
   };
   const toWait = () => touchedAt + UNTOUCHED_MS - performance.now();
   for (const kind of TOUCHES) addEventListener(kind, touch, { capture: true, passive: true });
-  for (const screen of LIKELY) {
+  for (const screen of screens) {
     while (toWait() > 0) await pause(device.clock, toWait());
     await screen.preload();
   }

@@ -31,7 +31,7 @@ export function Welcome({ join }: { join: Join }) {
         ))}
       </ul>
       <p className="zv-join-legal">
-        بمتابعتك توافق على <PageLink path="/terms">شروط الاستخدام</PageLink> <span>و</span>
+        بمتابعتك توافق على <PageLink path="/terms">شروط الاستخدام</PageLink> <span>{"و\u200f"}</span>
         <PageLink path="/privacy">سياسة الخصوصية</PageLink>. نستخدم اسمك وبريدك من Google لإنشاء حسابك فقط، ولا نصل إلى
         كلمة مرورك.
       </p>

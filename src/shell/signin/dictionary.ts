@@ -23,7 +23,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مباشرة بينك وبين صديقك.", "Directly between you and your friend.", "Doğrudan seninle arkadaşın arasında."],
   ["بمتابعتك توافق على", "By continuing you accept the", "Devam ederek şunları kabul edersin:"],
   ["شروط الاستخدام", "Terms of Use", "Kullanım Koşulları"],
-  ["و", "and the", "ve"],
+  ["و\u200f", "and the", "ve"],
   ["سياسة الخصوصية", "Privacy Policy", "Gizlilik Politikası"],
   [
     ". نستخدم اسمك وبريدك من Google لإنشاء حسابك فقط، ولا نصل إلى كلمة مرورك.",

@@ -1,4 +1,5 @@
 import { errorText } from "../../core/errors/text";
+import { askProfile, ownFields } from "../../core/identity/profile";
 import { suggestUsername } from "../../core/identity/username";
 import { USERNAME_PATTERN } from "../../core/people/links";
 import type { ServerProfile } from "../../core/records";
@@ -85,7 +86,7 @@ export function createJoin({ api, identity, onDone, notice, random }: JoinDeps):
   async function continueAccount(): Promise<void> {
     const user = identity.user();
     if (!user) throw new Error("تعذر قراءة الحساب بعد تسجيل Google.");
-    const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+    const profile = await askProfile(api);
     if (gone) return;
     if (profile) return onDone(profile, user.uid);
     const { name, username } = view.get();
@@ -135,7 +136,7 @@ export function createJoin({ api, identity, onDone, notice, random }: JoinDeps):
       const problem = faultOf(name, username);
       if (problem) return patch({ problem });
       await run(async () => {
-        const { profile } = await api<{ profile: ServerProfile }>("/profile", { name, username });
+        const { profile } = await api<{ profile: ServerProfile }>("/profile", ownFields({ name, username }));
         if (!gone) onDone(profile);
       }, explainSave);
     },

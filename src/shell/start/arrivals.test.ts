@@ -1,6 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { emptySocial } from "../../core/people/social";
 import type { AccountFeatures, AppUser, LaunchTarget, ServerConfig } from "../../core/records";
+import { ApiError } from "../../core/server/answer";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { Account, AccountView } from "../../state/account/account";
@@ -72,7 +73,7 @@ it.each([
 it("joins a group once, after the sign-in and a yes, and again after a failure", async () => {
   const { account, api, arrivals, deepLink, forgetAddress, pass, toast } = open(groupLink, null, guest);
   expect(arrivals.invitation.get()).toBe("");
-  api.mockRejectedValueOnce(new Error("full"));
+  api.mockRejectedValueOnce(new ApiError("full", 409));
   account.set(as("sara"));
   await pass(0);
   expect(api).not.toHaveBeenCalled();
@@ -99,6 +100,16 @@ it("tells nobody's group of who says no, and asks no second time", async () => {
   account.set(as("sara"));
   await pass(0);
   expect([arrivals.invitation.get(), api.mock.calls]).toEqual(["", []]);
+});
+
+it("asks no more about a group whose invitation has ended", async () => {
+  const { api, arrivals, forgetAddress, pass, toast } = open(groupLink);
+  await pass(0);
+  api.mockRejectedValueOnce(new ApiError("ended", 404));
+  arrivals.answerInvitation(true);
+  await pass(0);
+  expect([toast(), arrivals.get().link]).toEqual(["ended", null]);
+  expect(forgetAddress).toHaveBeenCalledOnce();
 });
 
 it("opens the page of a channel's invitation until that was followed", () => {

@@ -4,6 +4,7 @@ import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { canMessage, messageablePeople, relationOf } from "../../core/people/social";
 import type { LaunchTarget, Ticket } from "../../core/records";
+import { isGone } from "../../core/server/answer";
 import { createStore, type Readable, watch } from "../../core/store";
 import { type Account, signedInId } from "../../state/account/account";
 import { isGuest } from "../../state/account/guest";
@@ -81,6 +82,12 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
   /** Whether the account that asked is still the one to be told. */
   const isStill = (userId: string) => account.get().user.id === userId;
 
+  /** The next reload doesn't ask about the group again. */
+  const refuse = () => {
+    drop("group");
+    deps.forgetAddress();
+  };
+
   const join = async (token: string) => {
     const { user } = account.get();
     joined = token;
@@ -93,6 +100,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     } catch (error) {
       if (!isStill(user.id)) return;
       joined = "";
+      if (isGone(error)) refuse();
       actions.notify(errorText(error), "bad");
     }
   };
@@ -142,8 +150,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       const token = invitation.get();
       invitation.set("");
       if (joins) return void join(token);
-      drop("group");
-      deps.forgetAddress();
+      refuse();
     },
     dropInvite: () => drop("invite"),
     dropChannel() {

@@ -1,7 +1,8 @@
 import type { KeyValue } from "../../core/device";
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
-import type { AccountRole, AppUser, ServerProfile } from "../../core/records";
+import { askProfile, ownFields } from "../../core/identity/profile";
+import type { AccountRole, AppUser, OwnFields, ServerProfile } from "../../core/records";
 import { statusOf } from "../../core/server/answer";
 import { readLocalJson } from "../../core/storage/localJson";
 import { createStore, type Readable } from "../../core/store";
@@ -22,15 +23,6 @@ export interface AccountView {
 
 /** Empty while nobody is signed in. */
 export const signedInId = ({ user, signedIn }: AccountView): string => (signedIn ? user.id : "");
-
-export interface ProfileFields {
-  name: string;
-  username?: string;
-  countryCode?: string;
-  showCountry?: boolean;
-  bio?: string;
-  age?: number | null;
-}
 
 interface AccountDeps {
   actions: Actions;
@@ -60,7 +52,7 @@ export interface Account extends Readable<AccountView> {
   start(): Undo;
   /** Makes the account of the server's answer current, with this device's game counters. `signInId`: whose answer it is. */
   commitAnswer(profile: ServerProfile, signInId?: string): void;
-  saveProfile(fields: ProfileFields): Promise<void>;
+  saveProfile(fields: OwnFields): Promise<void>;
   /** Reads the profile again, which may have changed elsewhere. */
   readProfile(): Promise<void>;
   signOut(): Promise<void>;
@@ -121,7 +113,7 @@ export function createAccount(deps: AccountDeps): Account {
     if (!(deps.servedByServer && user().site && view.get().signedIn)) ended();
     if (!deps.servedByServer) return;
     try {
-      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      const profile = await askProfile(api);
       if (identity?.userId()) return;
       if (profile) commitAnswer(profile);
       else ended();
@@ -150,7 +142,7 @@ export function createAccount(deps: AccountDeps): Account {
     const fromDevice = keptAccount(deps.loadLocalProfile(), id);
     if (fromDevice && !isIn()) commitProfile(fromDevice);
     try {
-      const { profile } = await api<{ profile?: ServerProfile }>("/profile");
+      const profile = await askProfile(api);
       if (!isCurrent()) return;
       if (profile) return commitAnswer(profile, id);
       if (user().id === id && user().username && (await moveProfile(isCurrent))) return;
@@ -165,10 +157,8 @@ export function createAccount(deps: AccountDeps): Account {
 
   /** The server lost the profile that this phone still has. */
   const moveProfile = async (isCurrent: () => boolean) => {
-    const { name, username, countryCode, showCountry, bio, age } = user();
-    const body = { name, username, countryCode, showCountry, bio, age };
     try {
-      const { profile } = await api<{ profile: ServerProfile }>("/profile", body);
+      const { profile } = await api<{ profile: ServerProfile }>("/profile", ownFields(user()));
       if (isCurrent()) commitAnswer(profile);
       return true;
     } catch (error) {
@@ -194,10 +184,7 @@ export function createAccount(deps: AccountDeps): Account {
   return {
     ...view,
     commitAnswer,
-    saveProfile({ name, username, countryCode, showCountry, bio, age }) {
-      const body = { name, username, countryCode, showCountry, bio, age: age ?? null };
-      return takeProfile(api("/profile", body));
-    },
+    saveProfile: (fields) => takeProfile(api("/profile", ownFields(fields))),
     readProfile: () => takeProfile(api("/profile")),
     signOut,
     start() {

@@ -15,7 +15,7 @@ const person = (id: string): Person => ({ id, name: id });
 
 /** The lists of one phone; every request and every read of the phone's own copies waits to be answered. */
 function phone() {
-  const waiting = new Map<string, (answer: object | Error) => void>();
+  const waiting = new Map<string, (answer?: object | Error) => void>();
   const wait = (name: string) =>
     new Promise<never>((resolve, reject) =>
       waiting.set(name, (answer) => (answer instanceof Error ? reject(answer) : resolve(answer as never))),
@@ -32,7 +32,7 @@ function phone() {
     onConfig,
     onRole,
   });
-  const answer = async (name: string, body: object | Error) => {
+  const answer = async (name: string, body?: object | Error) => {
     waiting.get(name)?.(body);
     waiting.delete(name);
     await new Promise((resume) => setTimeout(resume));
@@ -68,24 +68,23 @@ it.each<[keyof Fresh & `load${string}`, string, object]>([
   expect(onRole).not.toHaveBeenCalled();
 });
 
-it("paints the lists of the phone first, and never over newer ones", async () => {
+it("paints the lists of the phone first, all at once, and never over newer ones", async () => {
   const { fresh, answer, become } = phone();
   void become("sara");
-  await answer("kept /social", { friends: [person("ali")], requests: [], pending: [] });
-  expect(fresh.get()).toMatchObject({ social: { friends: [{ id: "ali" }] }, socialSince: 0, listed: { chats: false } });
-
   void fresh.loadChats();
   await answer("/chats", { chats: [chat("new")], folders: [] });
   await answer("kept /chats", { chats: [chat("old")], folders: [] });
-  expect(Object.keys(fresh.get().chats)).toEqual(["dm:new"]);
-
-  void become("omar");
-  await answer("kept /chats", { chats: [chat("of omar")] });
+  await answer("kept /social", { friends: [person("ali")], requests: [], pending: [] });
+  await answer("kept /dashboard", { unread: { dm: 3 } });
+  expect(fresh.get()).toMatchObject({ social: { friends: [] }, dashboard: undefined });
+  await answer("kept /groups");
   expect(fresh.get()).toMatchObject({
-    social: { friends: [] },
-    chats: { "dm:of omar": {} },
-    listed: { social: false },
+    social: { friends: [{ id: "ali" }] },
+    socialSince: 0,
+    dashboard: { unread: { dm: 3 } },
+    listed: { chats: true, social: true, groups: false },
   });
+  expect(Object.keys(fresh.get().chats)).toEqual(["dm:new"]);
 });
 
 it("tells nobody of an answer without news, and keeps the record of every row that is the same", async () => {

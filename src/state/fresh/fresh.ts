@@ -206,25 +206,19 @@ export function createFresh(deps: FreshDeps): Fresh {
       taken.clear();
       lastAdmin = {};
       const id = userId();
-      /** A kept answer never replaces one that the server gave meanwhile. */
-      const paint = async <Answer>(path: string, isListed: () => boolean, use: (answer: Answer) => void) => {
-        const answer = await kept<Answer>(path);
-        if (answer && userId() === id && !isListed()) use(answer);
-      };
-      await Promise.all([
-        paint<ChatsAnswer>("/chats", () => view.get().listed.chats, takeChats),
-        paint<SocialGraph>(
-          "/social",
-          () => view.get().listed.social,
-          (answer) => takeSocial({ ...answer, offline: true }),
-        ),
-        paint<{ groups?: GroupChat[] }>("/groups", () => view.get().listed.groups, takeGroups),
-        paint<Dashboard>(
-          "/dashboard",
-          () => view.get().dashboard !== undefined,
-          (dashboard) => take({ dashboard }),
-        ),
+      const [chats, social, groups, dashboard] = await Promise.all([
+        kept<ChatsAnswer>("/chats"),
+        kept<SocialGraph>("/social"),
+        kept<{ groups?: GroupChat[] }>("/groups"),
+        kept<Dashboard>("/dashboard"),
       ]);
+      if (userId() !== id) return;
+      // All at once: the page is drawn anew a single time. What the server gave meanwhile stays.
+      const { listed, dashboard: known } = view.get();
+      if (chats && !listed.chats) takeChats(chats);
+      if (social && !listed.social) takeSocial({ ...social, offline: true });
+      if (groups && !listed.groups) takeGroups(groups);
+      if (dashboard && !known) take({ dashboard });
     },
 
     async reloadConfig() {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { ApiError } from "../../core/server/answer";
+import { ApiError, ConnectionError } from "../../core/server/answer";
 import { createTestDevice } from "../../core/testDevice";
 import { type Channel, createChannels } from "./createChannels";
 import { channelToken } from "./link";
@@ -46,6 +46,16 @@ function holdAnswers(server: ReturnType<typeof open>["server"]) {
   server.answer = () => new Promise((go) => held.push(go));
   return held;
 }
+
+it.each([
+  [undefined, true],
+  [new ApiError("رابط الدعوة غير صالح.", 404), true],
+  [new ConnectionError("offline"), false],
+])("an invitation that meets %s is done with: %s", async (failure, isDone) => {
+  const { channels, server } = open(channel("new"));
+  if (failure) server.answer = () => Promise.reject(failure);
+  expect(await channels.accept("a1".repeat(24))).toBe(isDone);
+});
 
 it("asks every ten seconds while it shows on a visible page, and redraws nothing when nothing is new", async () => {
   const { channels, ask, pass, show, stop } = open(channel("city"));

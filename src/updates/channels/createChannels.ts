@@ -3,7 +3,7 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { wasCancelled } from "../../core/people/share";
-import { ApiError } from "../../core/server/answer";
+import { ApiError, isGone } from "../../core/server/answer";
 import { createOnce } from "../../core/server/once";
 import type { Server } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
@@ -160,7 +160,7 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
     if (mine === account && error) patch({ error });
   }
 
-  const close = () => patch({ open: undefined });
+  const close = () => patch({ open: undefined, error: "" });
 
   async function openById(id: string): Promise<void> {
     const mine = account;
@@ -191,11 +191,14 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
       patch({ open: { channel, admins: [] }, error: "" });
       void refreshQuietly();
     },
-    /** With an invitation that the app was opened with. True when it was followed. */
+    /** With an invitation that the app was opened with. False when another try may help. */
     async accept(token: string): Promise<boolean> {
       let isDone = false;
       await runInSight(async () => {
-        await follow({ token });
+        await follow({ token }).catch((error) => {
+          isDone = isGone(error);
+          throw error;
+        });
         isDone = true;
       });
       return isDone;

@@ -2,6 +2,7 @@ import { ExternalLink } from "lucide-react";
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
 import { Pill } from "../../ui/buttons";
+import { noI18n } from "../../ui/noI18n";
 import type { WatchMediaItem } from "../items/item";
 import { playerAddress } from "../links/hosts";
 import { openExternal } from "../links/openExternal";
@@ -29,6 +30,7 @@ export function EmbedFrame({ current }: { current: WatchMediaItem }) {
           key={`${embedUrl} ${id} ${rings}`}
           src={playerAddress(embedUrl)}
           title={title || providerName}
+          {...noI18n(title !== "")}
           allow="autoplay; encrypted-media; fullscreen; picture-in-picture"
           allowFullScreen
           loading="lazy"

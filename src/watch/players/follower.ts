@@ -47,6 +47,14 @@ export function createFollower(options: Options) {
     apply(playback.state, position());
   }
 
+  /** The person is back. */
+  function goOn(): void {
+    if (!isResting) return;
+    isResting = false;
+    applied = -1;
+    obey();
+  }
+
   return {
     obey,
     isPlaying: () => isPlaying,
@@ -71,10 +79,7 @@ export function createFollower(options: Options) {
           if (canCommand()) pause();
         }),
         page.onVisibility((isVisible) => {
-          if (!isVisible || !isResting) return;
-          isResting = false;
-          applied = -1;
-          obey();
+          if (isVisible) goOn();
         }),
       ]);
     },
@@ -88,8 +93,12 @@ export function createFollower(options: Options) {
     hear(nowPlaying: boolean): void {
       const wasPlaying = isPlaying;
       isPlaying = nowPlaying;
-      if (!nowPlaying) isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && !page.visible();
-      else if ((room.isAway && returns.isReturning()) || monotonic() - hushedAt < LATE_MS) pause();
+      if (!nowPlaying) {
+        const isUnseen = !page.visible() || returns.isReturning();
+        isResting ||= wasPlaying && !room.isAway && isRoomPlaying() && isUnseen;
+        // It may tell so only after the person is back.
+        if (page.visible()) goOn();
+      } else if ((room.isAway && returns.isReturning()) || monotonic() - hushedAt < LATE_MS) pause();
       else {
         isResting = false;
         const state = room.playback?.state;

@@ -10,7 +10,7 @@ type PlayerOptions = ConstructorParameters<YouTubeApi["Player"]>[1];
 
 /** A film in a player that notes its orders and stands where it is put. */
 async function open() {
-  const { device, pass } = createTestDevice();
+  const { device, pass, show } = createTestDevice();
   const orders: unknown[] = [];
   let at = 0;
   let events = {} as PlayerOptions["events"];
@@ -50,7 +50,7 @@ async function open() {
   const stand = (seconds: number) => {
     at = seconds;
   };
-  return { film, close, device, pass, follow, stand, orders, onEnded, tell: () => events };
+  return { film, show, close, device, pass, follow, stand, orders, onEnded, tell: () => events };
 }
 
 test.each([
@@ -89,6 +89,19 @@ test("a film that runs is brought back when it is over 2.4 seconds off; one that
   expect(orders).toHaveLength(2);
   tell().onStateChange({ data: 1 });
   expect(orders.at(-1)).toEqual(["seek", 209]);
+});
+
+test("what the system paused behind another app plays on, also where it tells so only after the person is back", async () => {
+  const { show, follow, orders, tell } = await open();
+  tell().onReady();
+  follow("playing", 10);
+  tell().onStateChange({ data: 1 });
+  orders.length = 0;
+  show(false);
+  show(true);
+  expect(orders).toEqual([]);
+  tell().onStateChange({ data: 2 });
+  expect(orders).toEqual([["seek", 10], "play"]);
 });
 
 test("it plays alone outside a room, and never while its room is paused", async () => {

@@ -1,15 +1,10 @@
 import { clampNumber } from "../../core/clampNumber";
 import { type Device, withinTime } from "../../core/device";
-import { ApiError } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { WatchRoom } from "./room";
 
 /** What takes longer is no help to a film that runs. */
 const WORD_MS = 8_000;
-
-/** The server has said that the room isn't there, or not for this person: to ask again is of no use. */
-export const isGone = (error: unknown): boolean =>
-  error instanceof ApiError && (error.status === 403 || error.status === 404);
 
 interface Options {
   clock: Device["clock"];

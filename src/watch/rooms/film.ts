@@ -4,7 +4,8 @@ import { givenTitle } from "../links/providers";
 import type { RoomMedia } from "./room";
 
 interface Options {
-  privateFile(path: string): Promise<Blob>;
+  /** the file that somebody uploaded */
+  load(fileId: string): Promise<Blob>;
   /** Links are told apart rightly once this is done. */
   detect(): Promise<unknown>;
 }
@@ -21,7 +22,7 @@ export function isRoomFilm(item: WatchMediaItem, { id, url }: RoomMedia): boolea
 /** Makes what plays the room's medium on this phone; nothing where its link is refused. */
 export async function fetchRoomFilm(media: RoomMedia, options: Options): Promise<WatchMediaItem | undefined> {
   const { id, fileId, url = "", title = "" } = media;
-  if (fileId) return uploadedFilm(media, await options.privateFile(`/api/file/${encodeURIComponent(fileId)}`));
+  if (fileId) return uploadedFilm(media, await options.load(fileId));
   await options.detect();
   const item = itemFromLink(url);
   return item ? { ...item, id, title: givenTitle(title) } : undefined;

@@ -2,6 +2,7 @@ import type { Undo } from "../../core/events";
 import type { Readable } from "../../core/store";
 import type { WatchMediaItem } from "../items/item";
 import type { MediaKind } from "../links/providers";
+import type { OnItsWay } from "./files";
 
 /** The services whose own players a room shows. What else has a link is "link" to it. */
 export const ROOM_SERVICES = ["youtube", "tiktok", "instagram"] as const;
@@ -84,7 +85,7 @@ export interface RoomPlayerProps {
   onFilm(film: RunningFilm | null): void;
 }
 
-export interface TogetherView {
+export interface TogetherView extends OnItsWay {
   /** the room that one is in; empty outside */
   roomId: string;
   /** its last answer; missing until there is one */
@@ -130,7 +131,9 @@ export interface Together extends Readable<TogetherView> {
 
   /** Somebody here has put on a link: it is the room's film from now on. */
   share(item: WatchMediaItem): Promise<void>;
+  /** It becomes the room's film once it is uploaded, unless that is stopped. */
   shareFile(file: File): Promise<void>;
+  stopSharing(): void;
   /** The room's film was loaded anew, as this item. */
   reloaded(item: WatchMediaItem): void;
   /** where the room stands now, in seconds */

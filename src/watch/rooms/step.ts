@@ -21,6 +21,8 @@ interface Options {
   isSettled(): boolean;
   /** What a person does to the film moves the whole room. */
   canControl(): boolean;
+  /** At most one other watches, who waits for whoever is called. */
+  isPair(): boolean;
   /** Paused on this phone alone, until somebody presses play. */
   isAway(): boolean;
   setAway(isAway: boolean): void;
@@ -46,7 +48,7 @@ export interface Step {
  * phone: it pauses for a call, for another sound, behind another app and at the end.
  */
 export function createStep(options: Options): Step {
-  const { device, monotonic, playback, isSettled, canControl, isAway, setAway, onChange, onReturn } = options;
+  const { device, monotonic, playback, isSettled, canControl, isPair, isAway, setAway, onChange, onReturn } = options;
   const { page, events } = device;
   const returns = createReturns(device);
   let running: FilmElement | RunningFilm | null = null;
@@ -108,7 +110,7 @@ export function createStep(options: Options): Step {
   }
 
   /** A film that lags behind, or has yet to find its place, takes nobody along. */
-  function placeOf(one: FilmElement, room: RoomPlayback): number {
+  function placeOf(one: RunningFilm, room: RoomPlayback): number {
     const at = roomPosition(room, monotonic());
     return Math.abs(one.currentTime - at) <= DRIFT ? one.currentTime : at;
   }
@@ -202,11 +204,18 @@ export function createStep(options: Options): Step {
         returns.start(),
         events.listen("audio-playing", (medium) => {
           if (!running) return;
+          const room = playback();
           if (medium === running) {
             if (!film) setAway(false);
-          } else if (playback()?.state === "playing") {
+          } else if (room?.state === "playing") {
+            const place = placeOf(running, room);
             setAway(true);
             isResting = false;
+            // A call or a recording takes a while.
+            if (medium === null && isPair() && canControl())
+              onChange("paused", place).catch(() => {
+                // The film is silent here all the same.
+              });
           }
         }),
         page.onVisibility((isVisible) => {

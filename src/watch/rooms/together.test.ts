@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { Api } from "../../core/server/server";
+import type { SendFile } from "../../core/server/resumable";
+import type { Api, Server } from "../../core/server/server";
 import { createTestDevice } from "../../core/testDevice";
 import { itemFromLink, type WatchMediaItem } from "../items/item";
 import type { FilmElement, RoomPlayback, WatchRoom } from "./room";
@@ -33,12 +34,13 @@ async function open(part: Partial<WatchRoom> = {}) {
     if (body) posts.push(body);
     return body ? { id: "room" } : { room: { ...room, serverTime: now() + SERVER_AHEAD } };
   });
-  const privateFile = vi.fn(async () => new Blob(["film"]));
+  const privateFile = vi.fn(async (..._: Parameters<Server["privateFile"]>) => new Blob(["film"]));
+  const upload = vi.fn<SendFile>();
   const together = createTogether({
     device,
     api: (async (path: string, body?: Record<string, unknown>) => serve(path, body)) as Api,
     privateFile,
-    upload: vi.fn(),
+    upload,
     detect: async () => {},
     me: () => "sara",
     monotonic: now,
@@ -53,7 +55,7 @@ async function open(part: Partial<WatchRoom> = {}) {
       shown.push(item.title);
     },
   });
-  return { together, device, pass, room, play, posts, serve, privateFile, screen, shown };
+  return { together, device, pass, room, play, posts, serve, privateFile, upload, screen, shown };
 }
 
 /** What stands where it is put, and obeys at once. */
@@ -98,6 +100,14 @@ test("the room's second is read on this phone's clock, and a film over 1.5 secon
     together.follow(film);
     expect([at, film.currentTime, film.paused]).toEqual([at, next, false]);
   }
+});
+
+test("a long film goes on, whatever its hour; only what outside players are told ends after four", async () => {
+  const { together, play, pass } = await open();
+  play("playing", 14_399);
+  await together.join("token");
+  await pass(4_000);
+  expect(together.position()).toBe(14_403);
 });
 
 test("an estimate ends after four hours and never lies before the start", () => {
@@ -190,4 +200,76 @@ test("what couldn't be had says so as long as it is wanted, and a no can be take
   await pass(0);
   expect(shown).toEqual(["السوق", "الجبل"]);
   expect(screen.current).toMatchObject({ id: "three", providerName: "فيديو الغرفة", local: { name: "الجبل" } });
+});
+
+test("a room's film from somebody's phone is loaded once, however often it is asked for, and says how far it is", async () => {
+  const { together, room, privateFile, shown, pass } = await open({
+    media: { id: "one", platform: "upload", fileId: "f1" },
+  });
+  let arrive = (_: Blob) => {};
+  privateFile.mockImplementation(() => new Promise((resolve) => (arrive = resolve)));
+  await together.join("token");
+  await pass(0);
+  const progress = privateFile.mock.calls[0]?.[2];
+  for (const got of [10, 20]) {
+    progress?.(got, 50);
+    together.pick("room");
+    await pass(4_000);
+  }
+  expect([together.get().arriving, privateFile.mock.calls.length]).toEqual([40, 1]);
+  arrive(new Blob(["film"]));
+  await pass(0);
+  expect([shown, together.get().arriving]).toEqual([[""], undefined]);
+
+  const unwanted = privateFile.mock.calls[0]?.[1];
+  room.media = { id: "two", platform: "upload", fileId: "f2" };
+  await pass(4_000);
+  together.leave();
+  await pass(0);
+  expect([unwanted?.aborted, privateFile.mock.calls[1]?.[1]?.aborted]).toEqual([true, true]);
+});
+
+test("whoever gives a film of their phone sees it go, may stop it, and isn't sent it back", async () => {
+  const { together, room, privateFile, upload, posts, screen, pass } = await open({ media: undefined });
+  await together.join("token");
+  const film = new File(["film"], "film.webm");
+  upload.mockImplementation(async (_scope, _id, _file, _digest, onBytes, signal) => {
+    onBytes?.(1, 4);
+    return new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason)));
+  });
+  const stopped = together.shareFile(film);
+  expect(together.get().leaving).toBe(25);
+  together.stopSharing();
+  await stopped;
+  expect([together.get().leaving, posts.length]).toEqual([undefined, 1]);
+
+  upload.mockResolvedValue({ id: "f1", name: film.name, mime: film.type, size: film.size });
+  const shared = together.shareFile(film);
+  room.media = { id: "one", platform: "upload", fileId: "f1", title: "البحر" };
+  await shared;
+  await pass(4_000);
+  expect(posts.at(-1)).toMatchObject({ action: "media", fileId: "f1" });
+  expect(screen.current?.title).toBe("البحر");
+  expect(privateFile).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["waits for whoever is called", 2, { state: "paused", position: 14 }],
+  ["doesn't stop for one of three", 3, undefined],
+])("a room %s", async (_, memberCount, word) => {
+  const { together, play, posts, device, pass } = await open({ memberCount });
+  play("playing", 10);
+  await together.join("token");
+  await pass(4_000);
+  const film = filmAt(14);
+  together.follow(film);
+  posts.length = 0;
+  device.events.emit("audio-playing", null);
+  film.turn(true);
+  await pass(0);
+  expect([posts[0], posts.length, together.get().isAway]).toEqual([
+    word && expect.objectContaining(word),
+    word ? 1 : 0,
+    true,
+  ]);
 });

@@ -3,11 +3,13 @@ import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { pause } from "../../core/pause";
-import type { StoredFile } from "../../core/records";
-import type { Api } from "../../core/server/server";
+import { isGone } from "../../core/server/answer";
+import type { SendFile } from "../../core/server/resumable";
+import type { Api, Server } from "../../core/server/server";
 import { createStore, keepIfSame } from "../../core/store";
 import { releaseItem, type WatchMediaItem } from "../items/item";
-import { createExchange, isGone } from "./exchange";
+import { createExchange } from "./exchange";
+import { createRoomFiles } from "./files";
 import { fetchRoomFilm, isRoomFilm, linkOf } from "./film";
 import {
   type FilmElement,
@@ -33,8 +35,8 @@ const UPDATE_FAILED = "تعذر تحديث الغرفة.";
 interface Options {
   device: Pick<Device, "clock" | "page" | "events" | "random">;
   api: Api;
-  privateFile(path: string): Promise<Blob>;
-  upload(scope: string, id: string, file: File): Promise<StoredFile>;
+  privateFile: Server["privateFile"];
+  upload: SendFile;
   /** Links are told apart rightly once this is done. */
   detect(): Promise<unknown>;
   /** the account's id */
@@ -44,7 +46,7 @@ interface Options {
 }
 
 export function createTogether(options: Options): Together {
-  const { device, api, upload, me, monotonic = () => performance.now() } = options;
+  const { device, api, privateFile, upload, detect, me, monotonic = () => performance.now() } = options;
   const { clock, random } = device;
   const exchange = createExchange({ clock, monotonic, api });
   const standing = (state: RoomPlayback["state"], position: number): RoomPlayback => ({
@@ -65,6 +67,7 @@ export function createTogether(options: Options): Together {
   });
   const view = createStore<TogetherView>({ ...outside(), myRooms: [] });
   const patch = (part: Partial<TogetherView>) => view.set((now) => keepIfSame(now, { ...now, ...part }));
+  const files = createRoomFiles({ privateFile, upload, tell: patch });
 
   let host: TogetherHost | undefined;
   let film: FilmElement | RunningFilm | null = null;
@@ -105,6 +108,7 @@ export function createTogether(options: Options): Together {
     isSettled: exchange.isSettled,
     // As long as the room is unknown, only its server can say.
     canControl: () => !view.get().room || view.get().canControl,
+    isPair: () => (view.get().room?.memberCount ?? Number.POSITIVE_INFINITY) <= 2,
     isAway: () => view.get().isAway,
     setAway: (isAway) => patch({ isAway }),
     onChange: want,
@@ -123,14 +127,20 @@ export function createTogether(options: Options): Together {
     return turn;
   }
 
+  function mayLoad(): Promise<boolean> | undefined {
+    question ??= host?.mayLoad().finally(() => {
+      question = undefined;
+    });
+    return question;
+  }
+
   async function fetchFilm(media: RoomMedia): Promise<void> {
     const mine = turnFilm("");
     try {
-      question ??= host?.mayLoad().finally(() => {
-        question = undefined;
-      });
-      if (!(await question) || mine !== turn) return;
-      const item = await fetchRoomFilm(media, options);
+      // What is here, or on its way, was wanted before.
+      const isWanted = files.has(media.fileId) || (await mayLoad());
+      if (!isWanted || mine !== turn) return;
+      const item = await fetchRoomFilm(media, { load: files.get, detect });
       if (!item) return;
       if (mine !== turn) return releaseItem(item);
       patch({ filmId: item.id });
@@ -177,6 +187,7 @@ export function createTogether(options: Options): Together {
       if (isGone(error)) {
         // Nobody is left to keep in step with.
         mediaId = "";
+        files.keepOnly();
         turnFilm("");
         const { room } = view.get();
         if (room) patch({ room: { ...room, media: undefined } });
@@ -193,6 +204,7 @@ export function createTogether(options: Options): Together {
     const current = host?.current();
     if (isOther) {
       mediaId = media.id;
+      files.keepOnly(media.fileId);
       // It is on already: then it plays on, with the list that it came from.
       if (current && isRoomFilm(current, media)) {
         const wasAlone = current.id !== view.get().filmId;
@@ -217,6 +229,8 @@ export function createTogether(options: Options): Together {
     stopPolling = () => {};
     exchange.forget();
     mediaId = "";
+    files.stopSending();
+    files.keepOnly();
     turnFilm("");
     patch(outside());
   }
@@ -303,10 +317,12 @@ export function createTogether(options: Options): Together {
     share: send,
     async shareFile(file) {
       const { roomId: id } = view.get();
-      const { id: fileId } = await upload("watch", id, file);
-      await exchange.say(() => exchange.post("media", { id, fileId }));
-      void poll();
+      await files.send(id, file, async (fileId) => {
+        await exchange.say(() => exchange.post("media", { id, fileId }));
+        void poll();
+      });
     },
+    stopSharing: files.stopSending,
     reloaded({ id }) {
       step.comeBack();
       patch({ filmId: id });

@@ -1,17 +1,20 @@
 import type { WatchMediaItem } from "../items/item";
 import type { RoomPlayback, TogetherView, WatchRoomView } from "./room";
 
-const LONGEST = 14_400;
+/** No outside player goes further, in seconds. */
+const LONGEST_OUTSIDE = 14_400;
 
 /** Where the room stands now, in seconds. */
 export function roomPosition({ state, position, updatedAt }: Omit<RoomPlayback, "sequence">, now: number): number {
   const from = position > 0 ? position : 0;
-  return state === "playing" ? Math.min(LONGEST, from + Math.max(0, now - updatedAt) / 1_000) : from;
+  return state === "playing" ? from + Math.max(0, now - updatedAt) / 1_000 : from;
 }
 
 /** The same for an outside player; 0 where it follows no room. */
-export const estimateRoomPosition = ({ playback }: WatchRoomView, now: number): number =>
-  playback ? roomPosition(playback, now) : 0;
+export function estimateRoomPosition({ playback }: WatchRoomView, now: number): number {
+  const at = playback ? roomPosition(playback, now) : 0;
+  return playback?.state === "playing" ? Math.min(LONGEST_OUTSIDE, at) : at;
+}
 
 /** How far apart two records are, in seconds. */
 export const playbackGap = (one: RoomPlayback, other: RoomPlayback, now: number): number =>

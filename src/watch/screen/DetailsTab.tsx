@@ -50,7 +50,7 @@ function SyncLine({ item, isFilm }: { item: WatchMediaItem; isFilm: boolean }) {
 
 function FilmActions({ item }: { item: WatchMediaItem }) {
   const { watching, shelf, share, copy, startOver, wish, withAccount } = useScreen();
-  const isSaved = useStore(shelf.favorites, ({ answer }) => answer?.includes(item.url) ?? false);
+  const isSaved = useStore(shelf.favoriteUrls, ({ answer }) => answer?.includes(item.url) ?? false);
   const disabled = !item.url;
   return (
     <ActionGrid grid>

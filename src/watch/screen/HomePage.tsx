@@ -11,6 +11,7 @@ import { Note, Section } from "../../ui/rows";
 import { WatchLibraryRow } from "../library/WatchLibraryRow";
 import { listWatchProviders } from "../links/providers";
 import { ModeTag, SyncMark } from "../links/SyncMark";
+import { FilmsOnTheirWay } from "../rooms/FilmsOnTheirWay";
 import { useScreen } from "./screen";
 import type { WatchPage } from "./state";
 import "./HomePage.css";
@@ -21,7 +22,7 @@ const SOURCES = 8;
 
 /** The ways to something to watch: a link, six tiles, and what was watched last. */
 export function HomePage() {
-  const { watching, shelf, wishes } = useScreen();
+  const { watching, together, shelf, wishes } = useScreen();
   const error = useStore(watching, ({ error }) => error);
   const isPrivate = useStore(wishes, ({ isPrivate }) => isPrivate);
   useEffect(() => void shelf.load(), [shelf]);
@@ -35,6 +36,7 @@ export function HomePage() {
       />
       <LinkField />
       {error && <Note tone="error">{error}</Note>}
+      <FilmsOnTheirWay together={together} />
       <Ways go={go} />
       <Section
         title="المصادر المدعومة"

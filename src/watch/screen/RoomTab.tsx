@@ -6,11 +6,13 @@ import { inOwnLanguage } from "../../settings/language/builtIn";
 import { account, notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Actions, Field } from "../../ui/fields";
+import { takeLostFocus } from "../../ui/lostFocus";
 import { noI18n } from "../../ui/noI18n";
 import { Group, Note, Panel, Row, SubHeading } from "../../ui/rows";
 import type { WatchMediaItem } from "../items/item";
 import { SyncMark } from "../links/SyncMark";
 import { syncText } from "../links/status";
+import { FilmsOnTheirWay } from "../rooms/FilmsOnTheirWay";
 import { useScreen } from "./screen";
 
 const MAX_NAME = 60;
@@ -31,7 +33,7 @@ export function RoomTab({ item }: { item: WatchMediaItem }) {
 /** The room that one is in: who is there, whom to ask in, and the way out. */
 export function RoomView({ item }: { item?: WatchMediaItem }) {
   const { watching, together, ask } = useScreen();
-  const { roomId, room, inviteUrl, canControl, filmId } = useStore(together);
+  const { roomId, room, inviteUrl, canControl, filmId, arriving } = useStore(together);
   const me = useStore(account, ({ user }) => user.id);
   const isFilm = item !== undefined && item.id === filmId;
 
@@ -65,7 +67,10 @@ export function RoomView({ item }: { item?: WatchMediaItem }) {
           </div>
         </dl>
         {item && <Note>{syncText(item)}</Note>}
-        {room?.media && !isFilm && <Pill onClick={() => together.pick(roomId)}>عرض فيلم الغرفة</Pill>}
+        <FilmsOnTheirWay together={together} />
+        {room?.media && !isFilm && arriving === undefined && (
+          <Pill onClick={() => together.pick(roomId)}>عرض فيلم الغرفة</Pill>
+        )}
         <Actions>
           <Pill kind="main" icon={<UserRoundPlus />} onClick={() => void invite()}>
             دعوة صديق
@@ -74,6 +79,7 @@ export function RoomView({ item }: { item?: WatchMediaItem }) {
         </Actions>
         {inviteUrl && (
           <Field
+            ref={takeLostFocus}
             label="رابط الدعوة"
             readOnly
             dir="ltr"

@@ -13,7 +13,7 @@ test("an answer that was on its way doesn't take back the star that was set mean
     favorites: () => new Promise((resolve) => answers.push((links) => resolve(links.map((url) => ({ url }))))),
     addFavorite: vi.fn(async () => {}),
   };
-  const { load, favorites, toggleFavorite } = createShelf(library as unknown as WatchLibrary, notify);
+  const { load, favoriteUrls, toggleFavorite } = createShelf(library as unknown as WatchLibrary, notify);
   const first = load();
   answers[0]?.([]);
   await first;
@@ -21,10 +21,10 @@ test("an answer that was on its way doesn't take back the star that was set mean
   await toggleFavorite(item);
   answers[1]?.([]);
   await vi.waitFor(() => expect(answers).toHaveLength(3));
-  expect(favorites.get().answer).toEqual([item.url]);
+  expect(favoriteUrls.get().answer).toEqual([item.url]);
   answers[2]?.([item.url, "https://films.example/b.mp4"]);
   await late;
-  expect(favorites.get().answer).toHaveLength(2);
+  expect(favoriteUrls.get().answer).toHaveLength(2);
 
   library.addFavorite.mockRejectedValueOnce(new Error("المفضلة ممتلئة."));
   await toggleFavorite({ ...item, url: "https://films.example/c.mp4" });

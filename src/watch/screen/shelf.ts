@@ -11,13 +11,13 @@ export function createShelf(library: WatchLibrary, notify: Notify) {
   /** what was watched last, newest first */
   const recent = createQuestion(async () => (await library.overview()).recent);
   /** the links of the favourites */
-  const favorites = createQuestion(async () => (await library.favorites()).map(({ url }) => url));
+  const favoriteUrls = createQuestion(async () => (await library.favorites()).map(({ url }) => url));
 
   return {
     recent,
-    favorites,
+    favoriteUrls,
     async load(): Promise<void> {
-      await Promise.all([recent.load(), favorites.load()]);
+      await Promise.all([recent.load(), favoriteUrls.load()]);
     },
     placeOf(link: string): Pick<WatchLibraryEntry, "position" | "duration"> {
       const known = recent.get().answer?.find(({ url }) => url === link);
@@ -25,15 +25,15 @@ export function createShelf(library: WatchLibrary, notify: Notify) {
     },
     async toggleFavorite(item: WatchMediaItem): Promise<void> {
       const { url } = item;
-      const isSaved = favorites.get().answer?.includes(url);
+      const isSaved = favoriteUrls.get().answer?.includes(url);
       try {
         await (isSaved ? library.removeFavorite(url) : library.addFavorite(libraryEntryOf(item)));
       } catch (error) {
         return notify(errorText(error, "تعذر التحديث."), "bad");
       }
-      favorites.change((links) => [...(isSaved ? [] : [url]), ...links.filter((link) => link !== url)]);
+      favoriteUrls.change((links) => [...(isSaved ? [] : [url]), ...links.filter((link) => link !== url)]);
       notify(isSaved ? "أُزيل من المفضلة." : "أُضيف إلى المفضلة.");
-      if (!favorites.get().answer) await favorites.load();
+      if (!favoriteUrls.get().answer) await favoriteUrls.load();
     },
     async clearHistory(): Promise<void> {
       try {

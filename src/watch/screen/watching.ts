@@ -4,6 +4,7 @@ import type { Undo } from "../../core/events";
 import { wasCancelled } from "../../core/people/share";
 import type { Api } from "../../core/server/server";
 import { createStore, type Readable } from "../../core/store";
+import { ATTACHMENT_SIZE_LIMIT } from "../../media/files/kinds";
 import type { PlaybackReport } from "../../media/player/playback";
 import type { WatchPlayerSettings } from "../../media/player/settings";
 import type { Notify } from "../../state/actions";
@@ -88,7 +89,6 @@ interface Beside {
 export type Watching = ReturnType<typeof createWatching>;
 
 const LOOKUP_MS = 9_000;
-const MAX_UPLOAD = 52_428_800;
 
 /** What one watches, alone or in a room: how it is opened, what follows it and what is kept of it. */
 export function createWatching(options: Options) {
@@ -265,13 +265,15 @@ export function createWatching(options: Options) {
   async function shareFile(files: readonly File[]): Promise<void> {
     const film = files.find(({ type }) => type.startsWith("video/"));
     if (!film) return notify("في الغرفة يمكن مشاركة فيديو واحد من جهازك فقط.", "bad");
-    if (film.size > MAX_UPLOAD) return patch({ error: "الفيديو حتى 50MB." });
+    if (film.size > ATTACHMENT_SIZE_LIMIT) return patch({ error: "الفيديو حتى 50MB." });
     const isWanted = await ask({
       title: "مشاركة الملف مع الغرفة",
       text: "لمشاركة الملف مع أصدقاء الغرفة سيُرفع إلى خادم زورفا. المتابعة؟",
       ok: "رفع ومشاركة",
     });
-    if (isWanted) await run(() => together.shareFile(film), "تعذر رفع الملف.");
+    if (!isWanted) return;
+    patch({ error: "" });
+    await together.shareFile(film).catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
   }
 
   // ---------- what follows

@@ -104,7 +104,7 @@ function OwnPlayer(props: EngineSwitchProps) {
       <NativePlayer
         src={itemSource(current)}
         kind={SOUNDS.includes(current.kind) ? "audio" : "video"}
-        title={itemTitle(current)}
+        title={current.title || current.local?.name}
         poster={current.thumb || undefined}
         settings={props.settings}
         startAt={props.startAt}

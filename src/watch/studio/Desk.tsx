@@ -1,6 +1,7 @@
 import { ArrowLeftFromLine, ArrowRightFromLine, Download, Pause, Play, Plus, Trash2, Undo2 } from "lucide-react";
 import { useStore } from "../../core/store";
 import { IconButton, Pill } from "../../ui/buttons";
+import { takeLostFocus } from "../../ui/lostFocus";
 import { LoadingIndicator } from "../../ui/states";
 import { ClipPicker, type PartProps, Picture } from "./parts";
 import { selectedClip } from "./preview";
@@ -140,7 +141,7 @@ function Outcome({ studio, lang }: PartProps) {
       </div>
     );
   return result ? (
-    <div className="zs-done">
+    <div ref={takeLostFocus} className="zs-done" tabIndex={-1}>
       <a className="zv-pill is-main" href={result.url} download={result.name}>
         <Download />
         {`${texts.download} · ${result.name.endsWith(".mp4") ? "MP4" : "WebM"}`}

@@ -1,6 +1,7 @@
 import type { CSSProperties } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
+import { takeLostFocus } from "../../ui/lostFocus";
 import { type PartProps, Picture } from "./parts";
 import { clipLength, projectLength, type StudioClip } from "./project";
 import { STUDIO_TEXTS } from "./texts";
@@ -14,7 +15,9 @@ export function Exporting({ studio, lang }: PartProps) {
   const percent = useStore(studio, ({ progress }) => progress ?? 0);
   return (
     <div className="zs-export">
-      <p role="status">{texts.working}</p>
+      <p ref={takeLostFocus} role="status" tabIndex={-1}>
+        {texts.working}
+      </p>
       <bdi>{percent}%</bdi>
       <div
         className="zs-run"

@@ -124,9 +124,13 @@ test("a film is exported, cancelled or saved, and no longer the right one after 
   await expect.element(page.getByRole("status")).toHaveTextContent("The export stopped when you left the app.");
 
   await button("Export").click();
-  await expect.element(page.getByRole("status")).toHaveTextContent("Exporting.");
+  const line = page.getByRole("status");
+  await expect.element(line).toHaveTextContent("Exporting.");
+  await expect.element(line).toHaveFocus();
   const link = page.getByRole("link", { name: "Save video · WebM" });
   await expect.element(link).toHaveAttribute("download", "zorva-studio.webm");
+  // It is told where the focus is.
+  expect(document.activeElement).toBe(link.element().parentElement);
   expect(urls.size).toBe(2);
   await page.getByRole("radio", { name: "Fit" }).click();
   await expect.element(link).not.toBeInTheDocument();

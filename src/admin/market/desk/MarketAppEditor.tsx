@@ -99,7 +99,7 @@ export function MarketAppEditor({ app, busy, runMarketAction, notify, onChanged,
               <Pill kind="danger" disabled={busy} onClick={act("delete", {}, "حُذف التطبيق.", onClose)}>
                 نعم، احذف التطبيق وملفه
               </Pill>
-              <Pill onClick={() => setDeleting(false)}>تراجع</Pill>
+              <Pill onClick={() => setDeleting(false)}>{"تراجع\u200f"}</Pill>
             </Actions>
           ) : (
             <Pill kind="danger" onClick={() => setDeleting(true)}>

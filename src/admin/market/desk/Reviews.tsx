@@ -9,7 +9,7 @@ import { EmptyState } from "../../../ui/states";
 import { Decide } from "../../kit/Decide";
 import { isolate, NOTHING } from "../../kit/texts";
 import { MarketAppIcon, Words } from "../appParts";
-import { KIND_LABELS } from "../market";
+import { isFixedCategory, KIND_LABELS } from "../market";
 import { type DeskApp, type DeskProps, personLabel } from "./overview";
 
 /** What was typed to the publishers, by app: it stays while one looks elsewhere. */
@@ -42,7 +42,7 @@ function MarketReviewRow({ app, notes, overview, busy, runMarketAction }: DeskPr
             <span data-tpl="">{`ناشر: ${personLabel(overview.people, app.ownerId)}`}</span>
             {" · "}
             <span>{KIND_LABELS[kind]}</span>
-            <Words>{app.category}</Words>
+            <Words isOurs={isFixedCategory(app.category)}>{app.category}</Words>
           </p>
           <p>
             <bdi dir="ltr" {...noI18n(true)}>

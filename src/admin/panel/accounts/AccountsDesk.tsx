@@ -117,7 +117,8 @@ const AccountRow = memo(function AccountRow({ person, role, live, seen, onOpen }
       username={person.username}
       facts={role ? [role, seen] : [seen]}
       live={live}
-      value={!person.active && <Flag tone="bad">موقوف</Flag>}
+      // the mark \u200f, which nobody sees, tells an account from a release: other languages have two words
+      value={!person.active && <Flag tone="bad">{"موقوف\u200f"}</Flag>}
       onClick={() => onOpen(person)}
     />
   );

@@ -18,6 +18,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أصدقاء", "Friends", "Arkadaşlar"],
   ["بلاغات ضده", "Reports against them", "Hakkında şikâyet"],
   ["بلاغات منه", "Reports they made", "Yaptığı şikâyet"],
+  ["موقوف\u200f", "Suspended", "Askıda"],
   ["انضم {}", "Joined {}", "Katılım: {}"],
   ["آخر ظهور {}", "Last seen {}", "Son görülme: {}"],
   ["حسابات على نفس الجهاز: {}", "Accounts on the same device: {}", "Aynı cihazdaki hesaplar: {}"],

@@ -38,7 +38,8 @@ export function Interruptions({ settings, deeds: { perform, busy } }: Interrupti
       question: {
         title: "إعادة تشغيل الكل الآن؟",
         text: "سيُعاد تشغيل التطبيق والموقع عند كل المستخدمين الآن.",
-        ok: "إعادة التشغيل",
+        // the mark \u200f, which nobody sees, tells it from the button that ends a stop: other languages have two words
+        ok: "إعادة التشغيل\u200f",
         danger: true,
         forAll: true,
       },

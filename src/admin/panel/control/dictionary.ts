@@ -63,6 +63,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Kullanıcıların göreceği mesaj (isteğe bağlı)",
   ],
   ["إعادة التشغيل الآن", "Turn the app back on now", "Uygulamayı şimdi yeniden aç"],
+  ["إعادة التشغيل\u200f", "Restart", "Yeniden başlat"],
   ["فُعّلت الحالة.", "It's on.", "Açıldı."],
   ["إعادة تشغيل التطبيق والموقع", "Restart app and site", "Uygulamayı ve siteyi yeniden başlat"],
   [

@@ -49,7 +49,7 @@ export function RecoveryCard({ result, roleLabels, children }: RecoveryCardProps
         )}
         <Known
           icon={<UserRound />}
-          title={<Facts of={[roleLabels[role] ?? role, !active && "موقوف"]} />}
+          title={<Facts of={[roleLabels[role] ?? role, !active && "موقوف\u200f"]} />}
           hint="الرتبة"
         />
         <Known
@@ -74,7 +74,7 @@ export function RecoveryCard({ result, roleLabels, children }: RecoveryCardProps
           hint="المدينة"
           value={flagOf(match?.city)}
         />
-        <Known icon={<CalendarDays />} title={formatDate(createdAt, DAY)} hint="انضم" />
+        <Known icon={<CalendarDays />} title={formatDate(createdAt, DAY)} hint={"انضم\u200f"} />
         <Known icon={<Clock />} title={timeOrDash(seenAt)} hint="آخر ظهور" />
       </FlatGroup>
       {!residence.governorate && <Note tone="error">لم يسجّل هذا الحساب بيانات سكن، فلا يمكن المطابقة عليها.</Note>}

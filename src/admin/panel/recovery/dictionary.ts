@@ -65,4 +65,5 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["إخفاء التعديل", "Hide editing", "Düzenlemeyi gizle"],
   ["حفظ البيانات الجديدة", "Save new details", "Yeni bilgileri kaydet"],
   ["حُفظت البيانات الجديدة.", "New details saved.", "Yeni bilgiler kaydedildi."],
+  ["انضم\u200f", "Joined", "Katılım"],
 ];

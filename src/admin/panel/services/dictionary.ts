@@ -313,7 +313,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["نسخة تجريبية قيد الفحص", "Trial version being checked", "Deneme sürümü denetleniyor"],
   ["نُشر", "Published", "Yayımlandı"],
   ["أُلغي", "Cancelled", "İptal edildi"],
-  ["عرض التعديلات ({} ملف)", "Show changes ({} files)", "Değişiklikleri göster ({} dosya)"],
+  ["عرض التعديلات ({} ملف)", "Show changes. Files: {}", "Değişiklikleri göster. Dosya: {}"],
   ["إخفاء التفاصيل", "Hide details", "Ayrıntıları gizle"],
   ["اعتمد وابنِ نسخة تجريبية", "Approve and build a trial version", "Onayla ve deneme sürümü derle"],
   ["جارٍ الإنشاء…", "Creating…", "Oluşturuluyor…"],

@@ -62,6 +62,9 @@ it("keeps what is typed and chosen, and says how many files the phone couldn't k
     return draft;
   };
   expect((await reopen()).get()).toMatchObject({ files: photos, missing: 0 });
+  // The phone was full for the last choice, and still holds the one before.
+  storage.set("sara:ticket-draft-files", [new File(["x"], "0.jpg"), ...photos.slice(0, 2)]);
+  expect((await reopen()).get()).toMatchObject({ files: photos.slice(0, 2), missing: 3 });
   storage.delete("sara:ticket-draft-files");
   const poorer = await reopen();
   expect(poorer.get()).toMatchObject({ files: [], missing: 5 });

@@ -22,10 +22,11 @@ interface Kept {
   draft: { id: string; number: string } | undefined;
   /** of the files that have arrived, in their order */
   attachmentIds: string[];
-  fileCount: number;
+  /** what was chosen, whether or not the phone could keep it */
+  fileNames: string[];
 }
 
-interface DraftView extends Omit<Kept, "fileCount"> {
+interface DraftView extends Omit<Kept, "fileNames"> {
   files: readonly File[];
   /** how many files the phone couldn't keep over a new start */
   missing: number;
@@ -70,6 +71,8 @@ const EMPTY: DraftView = {
 
 const PATH = "/ticket-workflow";
 
+const namesOf = (files: readonly File[]) => files.map(({ name }) => name);
+
 /** A new formal ticket: it is kept on the device until it is sent or cancelled, whatever happens to the page. */
 export function createTicketDraft({ api, upload, localRead, localWrite, whileSignedIn }: DraftDeps): TicketDraft {
   const view = createStore(EMPTY);
@@ -77,6 +80,7 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
   /** Another one with each account; what began for the last one changes nothing any more. */
   let session = { account: "" };
   let sending: Promise<Ticket | undefined> | undefined;
+  let fileNames: string[] = [];
   // Files can't be sealed as words can.
   const wordsKey = () => `${session.account}:ticket-draft`;
   const filesKey = () => `${session.account}:ticket-draft-files`;
@@ -85,26 +89,30 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     const own = { account };
     session = own;
     void (async () => {
-      const [kept, files] = await Promise.all([localRead<Kept>(wordsKey()), localRead<File[]>(filesKey())]);
+      const [kept, stored] = await Promise.all([localRead<Kept>(wordsKey()), localRead<File[] | null>(filesKey())]);
       // Whoever was faster goes on with their own words.
       if (!kept || session !== own || view.get() !== EMPTY) return;
-      const { fileCount, ...written } = kept;
-      patch({ ...written, files: files ?? [], missing: files ? 0 : fileCount - written.attachmentIds.length });
+      const { fileNames: chosen = namesOf(stored ?? []), ...written } = kept;
+      fileNames = chosen;
+      // A full phone still has the files that were chosen before these.
+      const files = (stored ?? []).filter(({ name }) => chosen.includes(name));
+      patch({ ...written, files, missing: chosen.length - Math.max(files.length, written.attachmentIds.length) });
     })();
     return () => {
       session = { account: "" };
       sending = undefined;
+      fileNames = [];
       view.set(EMPTY);
     };
   });
 
   const keep = () => {
-    const { words, draft, attachmentIds, files, missing } = view.get();
-    const fileCount = missing > 0 ? attachmentIds.length + missing : files.length;
-    void localWrite(wordsKey(), { words, draft, attachmentIds, fileCount } satisfies Kept);
+    const { words, draft, attachmentIds } = view.get();
+    void localWrite(wordsKey(), { words, draft, attachmentIds, fileNames } satisfies Kept);
   };
   const forget = () => {
     view.set(EMPTY);
+    fileNames = [];
     void localWrite(wordsKey(), null);
     void localWrite(filesKey(), null);
   };
@@ -166,6 +174,7 @@ export function createTicketDraft({ api, upload, localRead, localWrite, whileSig
     },
     attach(files, error = "") {
       patch({ files, missing: 0, error });
+      fileNames = namesOf(files);
       void localWrite(filesKey(), files.length > 0 ? files : null);
       keep();
     },
