@@ -17,8 +17,6 @@ export function readDockPlace(stored: unknown): DockPlace {
 }
 
 const ABOVE_COMPOSER = 10;
-/** A chat's newest message has to be seen between its head and the film. */
-const NEWEST_MESSAGE = 96;
 
 /** How far from the window's lower edge it has to stay for what one writes in; 0 where there is nothing. */
 export const composerOffset = (windowHeight: number, composer: { top: number; height: number } | undefined): number =>
@@ -31,12 +29,14 @@ interface Room {
   /** how far it stands from the window's edges where nobody writes */
   top: number;
   foot: number;
+  /** what has to be seen between there and its upper edge */
+  read: number;
 }
 
 /** On a low screen, or with the keyboard up, there may be no room at the bottom: it stands at the top of that side. */
-export function usedCorner(corner: Corner, { windowHeight, dockHeight, composerOffset, top, foot }: Room): Corner {
-  const above = windowHeight - Math.max(composerOffset, foot) - dockHeight;
-  const hasRoom = above >= top + (composerOffset > 0 ? NEWEST_MESSAGE : 0);
+export function usedCorner(corner: Corner, room: Room): Corner {
+  const { windowHeight, dockHeight, composerOffset, top, foot, read } = room;
+  const hasRoom = windowHeight - Math.max(composerOffset, foot) - dockHeight >= top + read;
   return corner.startsWith("b") && !hasRoom ? (`t${corner[1]}` as Corner) : corner;
 }
 
