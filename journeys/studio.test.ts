@@ -22,6 +22,9 @@ test("Sara cuts a film, saves it without any network although a link leads her a
   await expect.poll(() => clips.count()).toBe(1);
   await button("قصّ").click();
   await sara.getByRole("slider", { name: "نهاية القصّ" }).fill("1.5");
+  // A busy machine records no second of a large picture.
+  await button("إطار").click();
+  await sara.getByRole("radio", { name: "خفيفة" }).click();
   await button("تصدير").click();
   await sara.evaluate(() => {
     const detail = { url: `${location.origin}/?friend=layla` };

@@ -1,5 +1,6 @@
 // The order of the app's floors, from the ground up. A room imports its own floor's files and those below, no rooms need
-// each other in a circle, and each name of a style has its home in one of them. `npm run check` refuses the rest.
+// each other in a circle, each name of a style has its home in one of them, and no file lies about that nothing imports.
+// `npm run check` refuses the rest.
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 
@@ -30,17 +31,23 @@ const known = new Set(files);
 const wrong = [];
 /** room to the rooms that it imports, each with the file that does */
 const needs = new Map();
+const imported = new Set();
+/** What the build finds by itself. */
+const FOUND = /^src\/main\.tsx$|\/dictionary\.ts$|^src\/settings\/language\/texts\//;
 
 for (const file of files)
-  for (const [, path] of readFileSync(file, "utf8").matchAll(/\b(?:from|import)\s*\(?\s*"(\.[^"]+)"/g)) {
+  for (const [, path] of readFileSync(file, "utf8").matchAll(/\b(?:from|import|URL)\s*\(?\s*"(\.[^"]+)"/g)) {
     const target = join(dirname(file), path).replaceAll("\\", "/");
     const found = [target, `${target}.ts`, `${target}.tsx`].find((name) => known.has(name));
+    imported.add(found);
     if (!found || file === "src/main.tsx") continue;
     if (floorOf(found) > floorOf(file)) wrong.push(`${file} imports ${found}, which lies above it`);
     const [from, to] = [roomOf(file), roomOf(found)];
     if (from === to || !isRoom(from) || !isRoom(to)) continue;
     needs.set(from, (needs.get(from) ?? new Map()).set(to, file));
   }
+
+for (const file of files) if (!imported.has(file) && !FOUND.test(file)) wrong.push(`${file} is imported by nothing`);
 
 // The disks of Macs and Windows don't tell `App` from `app`: an import that names no ending would bring the wrong file.
 const names = new Map();

@@ -12,6 +12,8 @@
  *
  * The tools beside the composer have no rows: the server translates them when they are shown. Only what a template of
  * another room fits needs one there, or it gets that room's words.
+ *
+ * What the stand-in server refuses with has its row in one of its own `sentences`, or here.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { join, relative } from "node:path";
@@ -50,6 +52,13 @@ for (const file of sources)
       if (familyOf(file) !== family) note(withoutTexts, file, `lazyScreen(withTexts("${family}", …))`);
     }
   }
+
+const served = listSources("dev/server").map((file) => ({ file, code: readFileSync(file, "utf8") }));
+const sentences = served.flatMap(({ code }) => [...code.matchAll(/\[\s*"([^"]+)"(?:,\s*"[^"]+"){2},?\s*\]/g)]);
+const isSaid = new Set([...rows.keys(), ...sentences.map(([, arabic]) => arabic)]);
+for (const { file, code } of served)
+  for (const [, text] of code.matchAll(/\brefuse\(\s*\d+,\s*"([^"]+)"/g))
+    if (!isSaid.has(text)) note(missing, file, `[${JSON.stringify(text)}, "", ""],`);
 
 print("Texts without a row", missing);
 print("Values beside a text: write both as one template literal, in an element with data-tpl", splitTexts);

@@ -2,9 +2,10 @@ import { useEffect, useState } from "react";
 import { EntranceStage } from "../../src/calls/effects/EntranceStage";
 import { SCENES } from "../../src/calls/effects/entrance/scenes";
 import { GiftStage } from "../../src/calls/effects/GiftStage";
+import { GIFT_GLYPHS } from "../../src/calls/effects/gifts";
 import { EffectsRoom, type RoomOfEffects } from "../../src/calls/effects/room";
 
-const GIFTS = ["heart", "star", "crown", "diamond", "trophy", "rocket", "galaxy"];
+const GIFTS = Object.keys(GIFT_GLYPHS);
 const LONGEST_S = 5.15;
 const PICTURE_MS = 40;
 

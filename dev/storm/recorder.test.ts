@@ -138,7 +138,7 @@ test("a permission that is new needs another press; one that only the browser as
   permission.state.mockResolvedValueOnce("prompt");
   recorder.press();
   await town.advance(5_000);
-  expect(recorder.get()).toEqual({ phase: "idle", note: HINT });
+  expect(recorder.get()).toEqual({ phase: "idle", note: HINT, isReady: true });
 
   permission.state.mockResolvedValue("prompt");
   recorder.press();
@@ -149,7 +149,7 @@ test("a permission that is new needs another press; one that only the browser as
   permission.ensure.mockRejectedValueOnce(new Error("لا"));
   recorder.press();
   await town.advance(5_000);
-  expect(recorder.get()).toEqual({ phase: "idle", note: "لا" });
+  expect(recorder.get()).toEqual({ phase: "idle", note: "لا", isReady: false });
   expect(town.stillOpen()).toEqual([]);
 });
 

@@ -30,7 +30,7 @@ const isNowhere = () => document.activeElement === document.body;
 
 /** The `ref` of what comes in the place of the button that was pressed for it. */
 export function takeLostFocus(element: HTMLElement | null): void {
-  if (isNowhere() || document.activeElement?.matches(":disabled")) element?.focus();
+  if (isNowhere()) element?.focus();
 }
 
 function find(lost: HTMLElement): void {

@@ -1,5 +1,5 @@
 import { drawnKind } from "../../../src/chat/cards/drawable";
-import type { MessagePayload } from "../../../src/core/records";
+import { LONGEST_MESSAGE, type MessagePayload } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import {
   addMessage,
@@ -18,10 +18,13 @@ import {
 import { accountOf } from "../people";
 import type { Chat, Mark, StoredMessage } from "../state";
 
-const MAX_TEXT = 8000;
 const EDIT_WINDOW_MS = 48 * 3_600_000;
 
 const tell = ({ desk, me }: Call, chat: Chat, t: "message" | "read") => tellChat(desk, chat, t, me.id);
+
+function checkLength(text: string): void {
+  if (text.length > LONGEST_MESSAGE) refuse(413, "الرسالة طويلة جداً.", "too-long");
+}
 
 /** The message that an earlier try of the same request became, whatever has changed since. */
 function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
@@ -77,7 +80,7 @@ export const endpoints: Endpoints = {
       refuse(400, "المرفق غير موجود. ارفعه من جديد.", "bad-file");
     if (payload && !drawnKind(payload)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
     if (!file && !payload && !text("text").trim()) refuse(400, "الرسالة فارغة.", "empty");
-    if (text("text").length > MAX_TEXT) refuse(413, "الرسالة طويلة جداً.", "too-long");
+    checkLength(text("text"));
     const replied = chat.messages.find(({ id }) => id === text("replyTo"));
     return post(call, chat, {
       text: text("text"),
@@ -110,6 +113,7 @@ export const endpoints: Endpoints = {
       if (message.sender !== call.me.id || message.deleted_at) refuse(403, "لا يمكنك تعديل هذه الرسالة.", "forbidden");
       if (now - message.created_at > EDIT_WINDOW_MS) refuse(409, "انتهت مهلة تعديل هذه الرسالة.", "too-late");
       if (!text) refuse(400, "الرسالة فارغة.", "empty");
+      checkLength(text);
       Object.assign(message, { text, edited_at: now });
     }),
 

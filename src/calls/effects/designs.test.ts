@@ -17,6 +17,7 @@ import type { Releasable, Track } from "./drawing";
 import { ENTRANCE_SECONDS } from "./entrance/design";
 import { SCENES } from "./entrance/scenes";
 import { buildGift } from "./gift/designs";
+import { GIFT_GLYPHS } from "./gifts";
 
 const models = new Set<Object3D>();
 async function model(file: string): Promise<Object3D> {
@@ -58,16 +59,13 @@ function expectDrawable(root: Object3D, camera: PerspectiveCamera) {
 }
 
 describe.each([false, true])("lite %s", (lite) => {
-  it.each(["heart", "star", "crown", "diamond", "trophy", "rocket", "galaxy", "a look from tomorrow"])(
-    "a gift lets go of all it made: %s",
-    (look) => {
-      const { parts, track } = tracker();
-      const { object, tick } = buildGift(look, { lite, gold: track(new MeshPhysicalMaterial()), track });
-      tick?.(0.5, 0.02);
-      expect(forgotten(object, parts)).toEqual([]);
-      expectDrawable(object, new PerspectiveCamera());
-    },
-  );
+  it.each([...Object.keys(GIFT_GLYPHS), "a look from tomorrow"])("a gift lets go of all it made: %s", (look) => {
+    const { parts, track } = tracker();
+    const { object, tick } = buildGift(look, { lite, gold: track(new MeshPhysicalMaterial()), track });
+    tick?.(0.5, 0.02);
+    expect(forgotten(object, parts)).toEqual([]);
+    expectDrawable(object, new PerspectiveCamera());
+  });
 
   it.each(Object.keys(SCENES))("an entrance moves from start to end and lets go of all it made: %s", async (name) => {
     const { parts, track } = tracker();

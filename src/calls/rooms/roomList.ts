@@ -45,15 +45,16 @@ export function createRoomList({ device, api, view, problems, isSignedIn, place,
       if (own < oldest) return;
       oldest = own;
       const { rooms = [], mine = null, maxPeople } = answer;
+      const isStillThere = askedIn === place();
       view.set((now) => ({
         ...now,
         rooms: keepIfSame(now.rooms, rooms),
-        mine,
+        mine: isStillThere ? mine : now.mine,
         maxPeople: maxPeople || MAX_PEOPLE,
         listLoaded: true,
       }));
       problems.heard();
-      if (!query && askedIn === place()) onMine(mine);
+      if (!query && isStillThere) onMine(mine);
     } catch (error) {
       if (own < oldest || view.get().listLoaded) return;
       problems.tell(error, 0);

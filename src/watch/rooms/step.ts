@@ -209,10 +209,11 @@ export function createStep(options: Options): Step {
             if (!film) setAway(false);
           } else if (room?.state === "playing") {
             const place = placeOf(running, room);
+            const isNews = !isAway();
             setAway(true);
             isResting = false;
             // A call or a recording takes a while.
-            if (medium === null && isPair() && canControl())
+            if (medium === null && isNews && isPair() && canControl())
               onChange("paused", place).catch(() => {
                 // The film is silent here all the same.
               });

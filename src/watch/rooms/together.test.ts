@@ -272,4 +272,12 @@ test.each([
     word ? 1 : 0,
     true,
   ]);
+
+  // Whoever goes on without them is stopped by no second ring.
+  play("playing", 20);
+  await pass(4_000);
+  posts.length = 0;
+  device.events.emit("audio-playing", null);
+  await pass(0);
+  expect([posts, film.paused]).toEqual([[], true]);
 });

@@ -13,6 +13,7 @@ test("it stays above what one writes in, and goes up when the keyboard leaves no
     dockHeight: 130,
     top: 84,
     foot: 92,
+    read: 0,
     composerOffset: composerOffset(740, { top: 670, height: 60 }),
   };
   expect(room.composerOffset).toBe(80);
@@ -20,6 +21,8 @@ test("it stays above what one writes in, and goes up when the keyboard leaves no
   // A call and help have the top of the window, a voice room the foot of the page.
   expect(usedCorner("be", { ...room, windowHeight: 420, top: 200 })).toBe("te");
   expect(usedCorner("be", { ...room, windowHeight: 360, foot: 159 })).toBe("te");
+  // On a phone on its side a chat would be empty above it.
+  expect(usedCorner("be", { ...room, windowHeight: 360, read: 96 })).toBe("te");
   const typing = { ...room, windowHeight: 420, composerOffset: composerOffset(420, { top: 200, height: 60 }) };
   expect([usedCorner("be", typing), usedCorner("ts", typing)]).toEqual(["te", "ts"]);
   expect(composerOffset(740, undefined)).toBe(0);

@@ -29,11 +29,14 @@ interface Room {
   /** how far it stands from the window's edges where nobody writes */
   top: number;
   foot: number;
+  /** what has to be seen between there and its upper edge */
+  read: number;
 }
 
-/** With the keyboard up there may be no room at the bottom: it stands at the top of the same side meanwhile. */
-export function usedCorner(corner: Corner, { windowHeight, dockHeight, composerOffset, top, foot }: Room): Corner {
-  const hasRoom = windowHeight - Math.max(composerOffset, foot) - dockHeight >= top;
+/** On a low screen, or with the keyboard up, there may be no room at the bottom: it stands at the top of that side. */
+export function usedCorner(corner: Corner, room: Room): Corner {
+  const { windowHeight, dockHeight, composerOffset, top, foot, read } = room;
+  const hasRoom = windowHeight - Math.max(composerOffset, foot) - dockHeight >= top + read;
   return corner.startsWith("b") && !hasRoom ? (`t${corner[1]}` as Corner) : corner;
 }
 

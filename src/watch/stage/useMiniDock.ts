@@ -16,8 +16,8 @@ import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { type Corner, composerOffset, type DockSize, nearestCorner, readDockPlace, usedCorner } from "./corners";
 
 const STORAGE_KEY = "zorva.watch.mini";
-/** what one writes in, or answers a stranger with */
-const WRITING = ".v2-composer-area, .v2-request-bar";
+/** what one writes in, answers a stranger with, or reads why one can't */
+const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed";
 /** stands in the corner where lines end */
 const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
@@ -53,7 +53,7 @@ interface MiniDock {
 /** Keeps the small player in a corner that it can be dragged out of, and its buttons out of the picture. */
 export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>): MiniDock {
   const [place, setPlace] = useState(() => readDockPlace(readLocalJson(STORAGE_KEY, device.storage)));
-  const [room, setRoom] = useState({ composerOffset: 0, dockHeight: 0, windowHeight: 0, top: 0, foot: 0 });
+  const [room, setRoom] = useState({ composerOffset: 0, dockHeight: 0, windowHeight: 0, top: 0, foot: 0, read: 0 });
   const [barShown, setBarShown] = useState(true);
   const dragged = useRef<Drag>(undefined);
   const guardedUntil = useRef(0);
@@ -77,13 +77,15 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
     const measure = () => {
       if (!box.current) return;
       const look = getComputedStyle(box.current);
+      const length = (name: string) => Number.parseFloat(look.getPropertyValue(name));
       const composer = document.querySelector(below)?.getBoundingClientRect();
       const next = {
         composerOffset: composerOffset(window.innerHeight, composer),
         dockHeight: Math.round(box.current.offsetHeight),
         windowHeight: window.innerHeight,
-        top: Number.parseFloat(look.getPropertyValue("--dock-top")),
-        foot: Number.parseFloat(look.getPropertyValue("--dock-foot")),
+        top: length("--dock-top"),
+        foot: length("--dock-foot"),
+        read: length("--dock-read"),
       };
       setRoom((now) =>
         Object.entries(next).every(([name, value]) => now[name as keyof typeof now] === value) ? now : next,

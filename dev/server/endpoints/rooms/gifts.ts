@@ -1,17 +1,19 @@
+import type { GiftItem, GiftLook } from "../../../../src/calls/effects/gifts";
 import { type Endpoints, refuse, type Sentence } from "../../call";
 import { accountOf } from "../../people";
 import { type Account, records } from "../../state";
 import { changed, roomOf } from "./room";
 
-const GIFTS = [
-  { id: "heart", name: "قلب", price: 1, look: "heart" },
-  { id: "star", name: "نجمة", price: 5, look: "star" },
-  { id: "trophy", name: "كأس", price: 20, look: "trophy" },
-  { id: "diamond", name: "ماسة", price: 50, look: "diamond" },
-  { id: "crown", name: "تاج", price: 100, look: "crown" },
-  { id: "rocket", name: "صاروخ", price: 250, look: "rocket" },
-  { id: "galaxy", name: "مجرّة", price: 500, look: "galaxy" },
-];
+const CATALOGUE: Record<GiftLook, Pick<GiftItem, "name" | "price">> = {
+  heart: { name: "قلب", price: 1 },
+  star: { name: "نجمة", price: 5 },
+  trophy: { name: "كأس", price: 20 },
+  diamond: { name: "ماسة", price: 50 },
+  crown: { name: "تاج", price: 100 },
+  rocket: { name: "صاروخ", price: 250 },
+  galaxy: { name: "مجرّة", price: 500 },
+};
+const GIFTS = Object.entries(CATALOGUE).map(([look, gift]): GiftItem => ({ id: look, ...gift, look }));
 const COUNTS = [1, 5, 10, 50];
 
 /** Coins, and the gifts that were sent: a try that is repeated with its key costs nothing more. */

@@ -45,7 +45,7 @@ export function TicketPage({ initial, profile, onBack, onChanged, notify, workfl
   const isClosed = ticket.status === "closed";
   const problem = error || question.error;
   return (
-    <div className="zv-page zv-desk">
+    <div className="zv-page zv-desk has-talk">
       <TicketHead {...answer} isReader={isReader} />
       {problem && <Note tone="error">{problem}</Note>}
       <TicketTools
