@@ -34,7 +34,7 @@ test("texts that were lost once come after all", async () => {
   const { open } = await createWorld();
   const { lost, before } = lose(1, "first", "later");
   const page = await open("sara", { lang: "en", before });
-  await page.getByRole("button", { name: "Updates", exact: true }).click();
+  await page.getByRole("button", { name: /^Updates/ }).click();
   await page.getByText("My status", { exact: true }).waitFor();
   expect(lost).toHaveLength(2);
 });
