@@ -185,7 +185,7 @@ test("a phone that claims to record MP4 and can't gets WebM, and is asked once",
   });
   onTestFinished(() => void vi.restoreAllMocks());
   for (const times of [2, 3]) {
-    const { extension } = await renderStudioProject(request([clipOf(0, 0, 0.3)]));
+    const { extension } = await renderStudioProject(request([clipOf(0, 0, 1)]));
     expect([extension, asked.mock.calls.length]).toEqual(["webm", times]);
   }
 });
