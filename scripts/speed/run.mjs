@@ -42,11 +42,11 @@ const shipped = await serveApp("shipped");
 // Towns of their own: the messages of one would be news to the idle ones, and each of those has its own time.
 const [busy, ...quiet] = await Promise.all(Array.from({ length: 4 }, () => serveApp("named")));
 
-// What is counted bears company; what is timed comes after it, alone.
-const [load, traffic, redraws, idle, web, many, leaks] = await Promise.all([
-  measureFirstLoad(shipped, "shipped"),
-  measureStartTraffic(shipped, "sara"),
-  measureRedraws(busy),
+// What waits for what comes is alone, and so is what is timed; what is counted on simulated time bears company.
+const load = await measureFirstLoad(shipped, "shipped");
+const traffic = await measureStartTraffic(shipped, "sara");
+const redraws = await measureRedraws(busy);
+const [idle, web, many, leaks] = await Promise.all([
   measureIdle(quiet[0], "talker", { phone: true, chat: "طويل" }),
   measureIdle(quiet[1], "talker", { places: ["hidden"] }),
   measureIdle(quiet[2], "many", { phone: true, places: ["chats"] }),
