@@ -33,14 +33,14 @@ const own = (at: number, phase: "sending" | "sent" = "sending"): RowMessage => (
 describe("the reader", () => {
   const at = (rows: RowMessage[]) => followRows(NEW_READER, [], rows).reader;
 
-  it("sees the last 24 of 1,000 rows, 12 more near the edge, and never more than 60, up and down again", () => {
+  it("sees the last 24 of 1,000 rows, 8 more near the edge, and never more than 60, up and down again", () => {
     const rows = rowsTo(1_000);
     let reader = at(rows);
     expect(drawn(reader, rows)).toEqual([977, 1_000]);
-    reader = scrolledTo(reader, rows, { above: 400, below: 900 });
-    expect(drawn(reader, rows)).toEqual([965, 1_000]);
+    reader = scrolledTo(reader, rows, { above: 300, below: 900 });
+    expect(drawn(reader, rows)).toEqual([969, 1_000]);
     const go = (above: number, below: number) => {
-      for (let step = 0; step < 90; step++) {
+      for (let step = 0; step < 130; step++) {
         reader = scrolledTo(reader, rows, { above, below });
         const [first = 0, last = 0] = drawn(reader, rows);
         expect(last - first).toBeLessThan(LIST_MAX_SPAN);
@@ -49,7 +49,7 @@ describe("the reader", () => {
     go(0, 9_000);
     expect(drawn(reader, rows)).toEqual([1, 60]);
     // The end of what is drawn is not the bottom.
-    expect(scrolledTo(reader, rows, { above: 9_000, below: 0 })).toMatchObject({ atBottom: false, end: "72" });
+    expect(scrolledTo(reader, rows, { above: 9_000, below: 0 })).toMatchObject({ atBottom: false, end: "68" });
     go(9_000, 0);
     expect(drawn(reader, rows)).toEqual([941, 1_000]);
     expect(reader).toMatchObject({ atBottom: true });
@@ -113,7 +113,7 @@ describe("the reader", () => {
   });
 
   it("shows what is loaded above before more is asked for", () => {
-    expect(drawn(showMoreAbove(at(rowsTo(100)), rowsTo(100)) as Reader, rowsTo(100))).toEqual([65, 100]);
+    expect(drawn(showMoreAbove(at(rowsTo(100)), rowsTo(100)) as Reader, rowsTo(100))).toEqual([69, 100]);
     expect(showMoreAbove(at(rowsTo(20)), rowsTo(20))).toBeUndefined();
   });
 });

@@ -4,12 +4,12 @@ import type { RowMessage, ScrollTarget } from "./types";
 /** rows drawn when a chat opens: they fill the screen */
 export const LIST_WINDOW = 24;
 /** rows added where the reader comes near an end of those drawn: no more than a slow phone draws between two frames */
-export const LIST_STEP = 12;
+export const LIST_STEP = 8;
 /** with a step more, the most rows drawn: as some come near the reader, the farthest go */
 export const LIST_MAX_SPAN = 60;
 
 /** px from an end of what is drawn: less than a step adds */
-const NEAR_EDGE = 400;
+const NEAR_EDGE = 300;
 const NEAR_BOTTOM = 80;
 /** rows shown above one that was jumped to */
 const ROWS_ABOVE_TARGET = 10;
