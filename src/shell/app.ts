@@ -6,7 +6,7 @@ import { readLaunchTarget } from "../core/native/launch";
 import { undoListener } from "../core/native/undoListener";
 import { readLocalJson, tryLocalJson } from "../core/storage/localJson";
 import { closeAddFriend, findFriend } from "../people/friends/addFriend";
-import { account, actions, fresh, place } from "../state/app";
+import { account, actions, fresh, place, serverClock } from "../state/app";
 import { appHosts, parseAppLink } from "../state/place/links";
 import { closeAllSheets, closeSheet } from "../state/place/sheets";
 import { shownChat } from "../state/place/shownChat";
@@ -39,7 +39,7 @@ export function makeWay(): void {
   closeAddFriend();
 }
 
-export const releases = createReleases({ ...device, config: fresh });
+export const releases = createReleases({ ...device, clock: serverClock, config: fresh });
 
 export const arrivals = createArrivals({
   ...device,

@@ -1,6 +1,6 @@
 import { type Device, withinTime } from "../../core/device";
 import { pause } from "../../core/pause";
-import { statusOf } from "../../core/server/answer";
+import { isGone } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { rememberLeft } from "./here";
 
@@ -18,10 +18,7 @@ export function createGoodbye({ clock, storage }: Pick<Device, "clock" | "storag
     withinTime(clock, ANSWER_MS, (signal) =>
       // It is carried out even while the page goes away.
       api("/rooms", { action: "leave", id: room }, { signal, keepalive: true }),
-    ).then(
-      () => true,
-      (error) => [403, 404].includes(statusOf(error) ?? 0),
-    );
+    ).then(() => true, isGone);
 
   async function insist(room: string): Promise<void> {
     for (let tries = 0; tries < TRIES && left.get() === room; tries++) {

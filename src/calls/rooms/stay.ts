@@ -1,6 +1,6 @@
 import type { Device } from "../../core/device";
 import type { Undo } from "../../core/events";
-import { statusOf } from "../../core/server/answer";
+import { isGone } from "../../core/server/answer";
 import { keepIfSame, type Store } from "../../core/store";
 import type { EntryEvent, GiftEvent } from "../effects/room";
 import type { Room, RoomMember } from "../records";
@@ -12,7 +12,6 @@ import { createRoomVoices, type RoomSignal, type VoicesOptions } from "./voices"
 
 const ANSWER_MS = 10_000;
 const WEAK_AFTER = 6;
-const GONE_STATUSES = [403, 404];
 
 interface RoomSyncAnswer {
   gone?: boolean;
@@ -139,7 +138,7 @@ export function createStay(id: string, options: StayOptions) {
       take(answer, known === changes);
     } catch (error) {
       if (isOver) return;
-      if (GONE_STATUSES.includes(statusOf(error) ?? 0)) return options.onGone("left");
+      if (isGone(error)) return options.onGone("left");
       if (++failures === WEAK_AFTER) show({ error: "الاتصال بالخادم ضعيف. ما زلنا نحاول." });
     }
     stopWaiting = device.clock.after(roomSyncDelay(view.get(), !device.page.visible()), sync);

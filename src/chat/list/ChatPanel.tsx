@@ -1,6 +1,6 @@
 import { Archive, ArrowRight } from "lucide-react";
 import { chatRef } from "../../core/chatRef";
-import { useShownChat } from "../../state/place/shownChat";
+import { useIsInChat } from "../../state/place/shownChat";
 import { LongList } from "../../ui/LongList";
 import { useStepBack } from "../../ui/layers";
 import { Row } from "../../ui/rows";
@@ -18,7 +18,7 @@ const leaveArchive = () => openArchive("");
 
 /** The rows of one list with the way into its archive and back. */
 export function ChatPanel({ rows, archived, inArchive, scope, search, now }: ChatPanelProps) {
-  const isInChat = useShownChat() !== undefined;
+  const isInChat = useIsInChat();
   useStepBack(inArchive && !isInChat, leaveArchive);
   if (rows.length === 0 && archived === 0) return null;
   return (

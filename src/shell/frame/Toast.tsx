@@ -2,7 +2,7 @@ import { CircleAlert, CircleCheck } from "lucide-react";
 import { useStore } from "../../core/store";
 import type { PassingNotice } from "../../state/actions";
 import { actions } from "../../state/app";
-import { useShownChat } from "../../state/place/shownChat";
+import { useIsInChat } from "../../state/place/shownChat";
 import { Layer } from "../../ui/layers";
 import "./frame.css";
 
@@ -12,7 +12,7 @@ export function Toast() {
 }
 
 function Told({ text, at, isBad }: PassingNotice) {
-  const isInChat = useShownChat() !== undefined;
+  const isInChat = useIsInChat();
   const looks = ["wa-toast", isBad ? "is-bad" : "is-ok", isInChat && "is-high"];
   return (
     <Layer level="notices" scope="notice">

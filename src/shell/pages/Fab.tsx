@@ -1,12 +1,11 @@
 import { Plus } from "lucide-react";
-import { useShownChat } from "../../state/place/shownChat";
+import { useIsInChat } from "../../state/place/shownChat";
 import { Layer } from "../../ui/layers";
 import "./Fab.css";
 
 /** The button that floats over a page. It lies beside the page, so that no panel cuts it, and rests under a chat. */
 export function Fab({ label, onClick }: { label: string; onClick(): void }) {
-  const chat = useShownChat();
-  return chat ? null : (
+  return useIsInChat() ? null : (
     <Layer level="page" scope="page-button">
       <button type="button" className="wa-fab" aria-label={label} onClick={onClick}>
         <Plus size={26} />

@@ -20,11 +20,12 @@ interface ReleasesView {
 }
 
 interface ReleasesDeps {
+  /** goes by the server's time */
   clock: Clock;
   page: Page;
   events: Events;
   native: Pick<Native, "shell" | "appInfo">;
-  config: Readable<{ config: ServerConfig | undefined; clockOffset: number }>;
+  config: Readable<{ config: ServerConfig | undefined }>;
 }
 
 export interface Releases extends Readable<ReleasesView> {
@@ -47,13 +48,13 @@ export function createReleases({ clock, page, events, native, config }: Releases
 
   const judge = () =>
     view.set((now) => {
-      const { config: found, clockOffset } = config.get();
+      const { config: found } = config.get();
       const release = found?.release ?? undefined;
       const offer = updateOffer({
         release,
         installed: now.installed.build,
         native: native.shell && now.installed.known,
-        now: clock.now() + clockOffset,
+        now: clock.now(),
         refused,
         minBuild: Number(found?.minBuild) || 0,
       });
