@@ -50,7 +50,11 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findBrowser(), args: mediaFlags } }),
+            provider: playwright({
+              // `expect.poll.timeout` doesn't hold for presses and `expect.element`: a red test would take two minutes.
+              actionTimeout: 15_000,
+              launchOptions: { executablePath: findBrowser(), args: mediaFlags },
+            }),
             instances: [{ browser: "chromium", viewport: { width: 360, height: 740 } }],
           },
         },

@@ -1,5 +1,6 @@
 import type { Page, Request } from "playwright";
 import { expect, test } from "vitest";
+import type { SocialGraph } from "../src/core/records";
 import { button, chooseAccount, createWorld, googleButton } from "./world";
 
 const SECRET = "سر سارة";
@@ -88,4 +89,31 @@ test("what one tells the assistant waits through any end of the sign-in, and is 
   await reopen("أحمد منصور");
   // Only an empty talk offers it.
   await button(page, "لخّص نصاً").waitFor();
+});
+
+test("an account is deleted once its owner says yes and the server agrees, and never before", async () => {
+  const { open, control } = await createWorld();
+  const page = await open("sara");
+  const posts: string[] = [];
+  page.on("request", (request) => void (request.url().endsWith("/api/account") && posts.push(request.method())));
+  const answer = async (name: string) => {
+    await page.locator(".zv-row", { hasText: "حذف حسابي" }).click();
+    await button(page.getByRole("dialog", { name: "حذف حسابي نهائياً؟" }), name).click();
+  };
+  await button(page, "الإعدادات").click();
+  await answer("إلغاء");
+  await control({ next: { path: "/account", method: "POST", status: 503, body: { error: "الخدمة مشغولة الآن." } } });
+  await answer("حذف حسابي");
+  await page.getByText("الخدمة مشغولة الآن.").waitFor();
+  expect(await page.getByText("تم حذف حسابك.").count()).toBe(0);
+  expect(posts).toHaveLength(1);
+
+  await answer("حذف حسابي");
+  const secondStep = page.getByRole("dialog", { name: "تأكيد عملية حساسة" });
+  await secondStep.getByRole("textbox").fill("123456");
+  await button(secondStep, "تأكيد").click();
+  await page.getByText("تم حذف حسابك.").waitFor();
+  await googleButton(page).waitFor();
+  const { friends } = await control<SocialGraph>({ call: { as: "ahmad", path: "/social" } });
+  expect(friends.map(({ username }) => username)).not.toContain("sara");
 });

@@ -37,8 +37,17 @@ test("a code stays on the phone, a sticker arrives, and what was left for later 
   await sara.getByRole("button", { name: "بعد ساعة" }).click();
   await sara.getByText("ستُرسل الرسالة في الوقت الذي اخترته.").waitFor();
   expect(await box.inputValue()).toBe("");
+  await box.fill("لا ترسلها");
+  await button(sara, "إرسال لاحقاً").click();
+  await sara.getByRole("button", { name: "بعد ساعة" }).click();
+  await expect.poll(() => box.inputValue()).toBe("");
+  await button(sara, "إرسال لاحقاً").click();
+  const waiting = sara.locator(".later-list > div", { hasText: "لا ترسلها" });
+  await button(waiting, "إلغاء الإرسال").click();
+  await waiting.waitFor({ state: "detached" });
+  await sara.keyboard.press("Escape");
   await world.jump(2 * HOUR_MS);
   await bubble(ahmad, "كل عام وأنت بخير").waitFor();
   expect(await bubble(ahmad, "كل عام وأنت بخير").count()).toBe(1);
-  expect(await bubble(ahmad, "482913").count()).toBe(0);
+  for (const text of ["482913", "لا ترسلها"]) expect(await bubble(ahmad, text).count()).toBe(0);
 });

@@ -81,8 +81,10 @@ test("a group is founded, grows, changes hands and ends, without those who have 
   await openInfo(ahmad);
   await actOn(ahmad, "رنا", "إزالة من المجموعة", "إزالة");
   await member(ahmad, "رنا").waitFor({ state: "detached" });
-  await button(ahmad, "حذف المجموعة").click();
-  await ahmad.getByRole("dialog").last().getByRole("button", { name: "حذف المجموعة", exact: true }).click();
+  for (const answer of ["إلغاء", "حذف المجموعة"]) {
+    await button(ahmad, "حذف المجموعة").click();
+    await button(ahmad.getByRole("dialog", { name: "حذف المجموعة للجميع؟" }), answer).click();
+  }
   await ahmad.locator(".v2-chat-layer").waitFor({ state: "detached" });
   await expect.poll(() => ahmad.locator(".zv-chat", { hasText: name }).count()).toBe(0);
 });

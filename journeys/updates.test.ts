@@ -1,5 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
+import type { StatusFeed } from "../src/updates/statuses/status";
 import { button, createWorld, type Opening } from "./world";
 
 const HOUR_MS = 3_600_000;
@@ -33,7 +34,13 @@ test("what one posts is seen by friends, who are seen to have seen it, and is go
   await button(sara, "من شاهد الحالة").last().click();
   await sara.getByRole("dialog", { name: "شاهدوا حالتك (١)" }).getByText("أحمد منصور").waitFor();
   await sara.keyboard.press("Escape");
-  await sara.getByRole("dialog", { name: "حالتي" }).waitFor();
+  const own = sara.getByRole("dialog", { name: "حالتي" });
+  await button(own, "حذف").first().click();
+  await sara.getByRole("button", { name: "حذف من عند الجميع" }).click();
+  await own.getByText(/^القهوة/).waitFor({ state: "detached" });
+  const { people } = await world.control<StatusFeed>({ call: { as: "ahmad", path: "/statuses" } });
+  const hers = people.find(({ user }) => user.id === "user-sara");
+  expect(hers?.items.map(({ text }) => text)).toEqual(["القمر الليلة كامل"]);
   await sara.keyboard.press("Escape");
 
   await world.jump(24 * HOUR_MS);

@@ -1,6 +1,5 @@
 import type { CallState } from "../../src/calls/call/state";
 import { HOUR_MS } from "../server/spans";
-import { liveSource } from "../sim/media/tracks";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
 import { fair, storm, type Weather } from "../sim/weather";
@@ -137,11 +136,10 @@ function troublesOf(person: Caller, people: Caller[]): string[] {
   const problems: string[] = [];
   const own = calls.media.get();
   const given = partner.calls.media.get();
-  const arrives = (stream?: MediaStream) => stream?.getTracks().some((track) => liveSource(track)) === true;
   if (Boolean(own.theirCamera) !== given.isCameraOn) problems.push(`${name} is wrong about ${partner.name}'s camera`);
   if (Boolean(own.theirScreen) !== given.isSharing) problems.push(`${name} is wrong about ${partner.name}'s screen`);
   const hasMicrophone = partner.phone.stillOpen().includes("microphone");
-  if (hasMicrophone && !arrives(own.theirVoice)) problems.push(`${name} doesn't hear ${partner.name}`);
+  if (hasMicrophone && !person.hears()) problems.push(`${name} doesn't hear ${partner.name}`);
   const allowed = ["camera", "microphone", "peer", "screen", "sound"].filter(
     (what) => (what !== "camera" || own.isCameraOn) && (what !== "screen" || own.isSharing),
   );

@@ -1,5 +1,6 @@
 import { startApp } from "../sim/app";
 import type { PhoneOptions } from "../sim/device";
+import { liveSource } from "../sim/media/tracks";
 import { signOut } from "../sim/session";
 import type { createSimulatedTown } from "../sim/town";
 
@@ -19,6 +20,12 @@ export function createCaller(town: ReturnType<typeof createSimulatedTown>, name:
     get state() {
       return app.calls.get().state;
     },
+    /** The other's voice arrives; their picture comes in the same stream. */
+    hears: () =>
+      app.calls.media
+        .get()
+        .theirVoice?.getAudioTracks()
+        .some((track) => liveSource(track)) === true,
     call: (id: string, mode: "audio" | "video" = "audio") =>
       phone.device.events.emit("voice-call", { id, name: id.replace("user-", ""), mode }),
     /** "answer" was tapped in the notification of whatever rings for this person. */

@@ -87,14 +87,16 @@ test("both may change what they show while one changes the network", async () =>
     for (const { calls } of [ahmad, sara, ahmad]) {
       void calls.controls()?.setCamera(!calls.media.get().isCameraOn);
       void calls.controls()?.startScreenShare();
+      calls.controls()?.setMuted(!calls.media.get().isMuted);
       await town.advance(town.random() * 400);
     }
     await town.advance(30_000);
-    const sees = ({ calls }: Caller, other: Caller) => {
+    const getsAll = ({ calls, hears }: Caller, other: Caller) => {
       const [mine, theirs] = [calls.media.get(), other.calls.media.get()];
-      return Boolean(mine.theirCamera) === theirs.isCameraOn && Boolean(mine.theirScreen) === theirs.isSharing;
+      const isSeen = Boolean(mine.theirCamera) === theirs.isCameraOn && Boolean(mine.theirScreen) === theirs.isSharing;
+      return isSeen && hears() !== theirs.isMuted;
     };
-    const isRight = sees(sara, ahmad) && sees(ahmad, sara);
+    const isRight = getsAll(sara, ahmad) && getsAll(ahmad, sara);
     if (steps() === "talking and talking" && !isRight) wrong.push(`seed ${seed}`);
   }
   expect(wrong).toEqual([]);

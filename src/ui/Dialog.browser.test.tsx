@@ -95,7 +95,11 @@ test("every question gets one answer", async () => {
   await button("إلغاء").click();
   expect(await refused).toBe(false);
 
-  const abandoned = ask({ title: "Four", ok: "Yes" });
+  const dismissed = ask({ title: "Four", ok: "Yes" });
+  await userEvent.keyboard("{Escape}");
+  expect(await dismissed).toBe(false);
+
+  const abandoned = ask({ title: "Five", ok: "Yes" });
   screen.leave();
   expect(await abandoned).toBe(false);
 });

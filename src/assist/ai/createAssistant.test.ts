@@ -68,7 +68,7 @@ async function createWorld() {
 const photo = new Blob(["jpeg"], { type: "image/jpeg" });
 
 describe("a question", () => {
-  it("goes out with the talk before it, and teaches the memory", async () => {
+  it("goes out with the talk before it, and teaches the memory until that isn't wanted", async () => {
     const { assistant, write, last, told, pass } = await createWorld();
     await write("مرحبا");
     last().answer({ reply: "أهلاً" });
@@ -86,6 +86,12 @@ describe("a question", () => {
     });
     expect(told()).toEqual(["مرحبا", "أهلاً", "كيف الحال؟"]);
     expect(assistant.get()).toMatchObject({ isBusy: true, draft: "" });
+
+    const question = last();
+    void assistant.memory.enable(false);
+    question.answer({ reply: "بخير" });
+    await pass(0);
+    expect(last().body).toEqual({ action: "toggle", enabled: false });
   });
 
   it("that failed keeps its photo, through a new start of the app, and can be sent again", async () => {

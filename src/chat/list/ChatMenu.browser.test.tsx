@@ -2,11 +2,13 @@ import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { device } from "../../core/app";
 import { MUTE_FOREVER } from "../../core/muted";
 import type { ChatPrefsPatch, ChatSummary } from "../../core/records";
 import { button } from "../../ui/testScreen";
 import { ChatMenu } from "./ChatMenu";
 
+const NOW = 1_800_000_000_000;
 const folders = [
   { id: "work", name: "العمل" },
   { id: "home", name: "البيت" },
@@ -20,6 +22,7 @@ const open = (part: Partial<ChatSummary> = {}) => {
 };
 
 beforeEach(() => {
+  vi.spyOn(device.clock, "now").mockReturnValue(NOW);
   for (const call of Object.values(calls)) call.mockReset().mockResolvedValue(undefined);
   root = createRoot(document.body.appendChild(document.createElement("div")));
 });
@@ -30,6 +33,7 @@ it.each<[string[], ChatPrefsPatch, Partial<ChatSummary>?]>([
   [["إلغاء التثبيت"], { pinned: false }, { pinnedAt: 5 }],
   [["إلغاء الأرشفة"], { archived: false }, { archivedAt: 1 }],
   [["أرشفة"], { archived: true }, { archivedAt: 1, at: 2 }],
+  [["كتم الإشعارات", "8 ساعات"], { mutedUntil: NOW + 8 * 3_600_000 }],
   [["كتم الإشعارات", "دائماً"], { mutedUntil: MUTE_FOREVER }],
   [["تشغيل الإشعارات"], { mutedUntil: 0 }, { mutedUntil: MUTE_FOREVER }],
   [["نقل إلى مجلد", "البيت"], { folderId: "home" }],

@@ -104,6 +104,8 @@ describe("an open chat", () => {
     await pass(0);
     expect(asked()).toEqual(["page"]);
     close();
+    show(false);
+    show(true);
     await pass(60_000);
     expect(asked()).toEqual([]);
   });

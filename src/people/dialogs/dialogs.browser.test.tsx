@@ -6,6 +6,7 @@ import { page } from "vitest/browser";
 import { listen } from "../../core/events";
 import type { Message } from "../../core/records";
 import { button } from "../../ui/testScreen";
+import { BlockPersonDialog, BlockSenderDialog } from "./BlockDialogs";
 import { ClearChatDialog } from "./ClearChatDialog";
 import { ReportPersonFlow } from "./ReportPersonFlow";
 
@@ -85,6 +86,26 @@ it("says so when the report went out but the block did not", async () => {
   await button("إبلاغ وحظر").click();
   await expect.poll(() => ends.onClose.mock.calls.length).toBe(1);
   expect(ends.onBlocked.mock.calls).toEqual([["عمر"]]);
+});
+
+const onDone = vi.fn();
+it.each([
+  ["a message", <BlockSenderDialog key="" message={said("rude")} onClose={ends.onClose} onBlocked={onDone} />],
+  ["a chat", <BlockPersonDialog key="" person={{ id: "omar", name: "عمر" }} onClose={ends.onClose} onDone={onDone} />],
+])("tells a block from %s as done once it is", async (_, dialog) => {
+  onDone.mockReset();
+  server.answer = () => {
+    throw new Error("لا شبكة.");
+  };
+  show(dialog);
+  await button("حظر").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
+  expect([onDone.mock.calls.length, ends.onClose.mock.calls.length]).toEqual([0, 0]);
+
+  server.answer = () => ({});
+  await button("حظر").click();
+  await expect.poll(() => onDone.mock.calls.length).toBe(1);
+  expect(server.posts.at(-1)).toEqual({ path: "/social", action: "block", target: "omar" });
 });
 
 it("tells the app of a cleared chat even when the dialog was closed meanwhile", async () => {

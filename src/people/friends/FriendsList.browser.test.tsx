@@ -38,18 +38,21 @@ it("offers each person what they allow", async () => {
   expect(calls.notify.mock.calls).toEqual([["تبدأ المراسلة عندما يقبل إضافتك.", "bad"]]);
 });
 
-it("parts from a person only after asking, and stays open when that fails", async () => {
+it.each([
+  ["إزالة من أصدقائي", "إزالة", "remove", "أُزيل من أصدقائك."],
+  ["حظر", "حظر", "block", "تم الحظر."],
+])("parts from a person only after asking, and stays open when that fails: %s", async (way, yes, action, done) => {
   show(social);
   await item("عمر").getByRole("button", { name: "خيارات" }).click();
-  await button("إزالة من أصدقائي").click();
+  await button(way).click();
   server.post.mockRejectedValueOnce(new Error("لا شبكة."));
-  await button("إزالة").click();
+  await button(yes).click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
   calls.onChanged.mockRejectedValue(new Error("the reload fails"));
-  await button("إزالة").click();
+  await button(yes).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(server.post).toHaveBeenLastCalledWith("/social", { action: "remove", target: "omar" });
-  expect(calls.notify.mock.calls).toEqual([["أُزيل من أصدقائك."]]);
+  expect(server.post).toHaveBeenLastCalledWith("/social", { action, target: "omar" });
+  expect(calls.notify.mock.calls).toEqual([[done]]);
 });
 
 it("removes nobody where people one added can't be messaged before they accept", async () => {

@@ -134,14 +134,19 @@ test("what plays falls silent behind the lock", async () => {
   await vi.waitFor(() => expect(pause).toHaveBeenCalled());
 });
 
-test("the phone's prompt, which covers the app itself, opens a lock without delay for good", async () => {
+test("the phone's prompt opens nothing when it is cancelled, and a lock without delay for good, though it covers the app", async () => {
   await setAppLockPin("1234", 0);
   await enableBiometricUnlock();
+  phone.authenticate.mockRejectedValueOnce({ code: "cancelled" });
+  openApp();
+  await expect.poll(() => phone.authenticate.mock.calls.length).toBe(2);
+  await expect.element(lockScreen).toBeVisible();
+
   phone.authenticate.mockImplementation(async () => {
     move("hidden");
     return { ok: true };
   });
-  openApp();
+  await lockScreen.getByRole("button", { name: "فتح بالبصمة أو قفل الهاتف" }).click();
   await expect.element(secret).toBeVisible();
   move("visible");
   await expect.element(secret).toBeVisible();

@@ -12,6 +12,7 @@ it.each<[Partial<OfferFacts>, string]>([
   [{}, "optional"],
   [{ release: { ...release, required: true } }, "mandatory"],
   [{ minBuild: 121 }, "mandatory"],
+  [{ minBuild: 120 }, "optional"],
   [{ release: { ...release, mandatory_at: 500 } }, "mandatory"],
   [{ release: { ...release, mandatory_at: 501 } }, "optional"],
   [{ installed: 121, minBuild: 200 }, "none"],

@@ -88,7 +88,7 @@ it("finds what was typed last, however late the answers come", async () => {
 });
 
 it("shows what an action has changed, though a poll was on its way", async () => {
-  const { channels, server, pass } = open(channel("city"));
+  const { channels, server, ask, pass } = open(channel("city"));
   await pass(0);
   channels.open(channel("city"));
   await pass(0);
@@ -103,6 +103,8 @@ it("shows what an action has changed, though a poll was on its way", async () =>
     await pass(0);
   }
   expect(channels.get()).toMatchObject({ busy: false, open: { channel: { notifications: false } } });
+  const posted = ask.mock.calls.flatMap(([, body]) => body ?? []);
+  expect(posted).toEqual([{ action: "notifications", id: "city", enabled: false }]);
 });
 
 it("opens a followed channel at once and follows a found one first; one that is deleted closes", async () => {

@@ -16,14 +16,14 @@ function show(items: StatusItem[]) {
   const { device, pass, show } = createTestDevice();
   const [onShow, onEnd] = [vi.fn(), vi.fn()];
   const showing = createShowing(device, { items, first: 0, onShow, onEnd });
-  showing.start();
+  const close = showing.start();
   const press = async (ms: number, by: 1 | -1) => {
     showing.press(device.clock.now());
     await pass(ms);
     showing.letGo("finger");
     showing.tap(by, device.clock.now());
   };
-  return { showing, pass, show, press, onShow, onEnd, place: () => showing.get().place };
+  return { showing, close, pass, show, press, onShow, onEnd, place: () => showing.get().place };
 }
 
 it("gives each status its time, from the moment it is there, up to the last", async () => {
@@ -74,8 +74,8 @@ it("steps by taps, and not back from the first", async () => {
   expect(onEnd).toHaveBeenCalledOnce();
 });
 
-it("shows nothing to nobody: it waits while the page is hidden or a dialog lies over it", async () => {
-  const { showing, pass, show: setVisible, place } = show([text, picture]);
+it("shows nothing to nobody: it waits while the page is hidden or a dialog lies over it, and ends with its viewer", async () => {
+  const { showing, close, pass, show: setVisible, place, onShow, onEnd } = show([text, picture, text]);
   setVisible(false);
   showing.hold("layer");
   await pass(60_000);
@@ -85,6 +85,13 @@ it("shows nothing to nobody: it waits while the page is hidden or a dialog lies 
   showing.letGo("layer");
   await pass(6_000);
   expect(place()).toBe(1);
+
+  showing.ready(picture, STATUS_PICTURE_MS);
+  close();
+  setVisible(false);
+  setVisible(true);
+  await pass(60_000);
+  expect([onShow.mock.calls.length, onEnd.mock.calls.length]).toEqual([2, 0]);
 });
 
 it.each([

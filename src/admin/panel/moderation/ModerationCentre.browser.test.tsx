@@ -91,6 +91,7 @@ it("bans for as long as was chosen, and warns without any term", async () => {
   // It was done, but the queue can't be loaded anew: whatever is settled leaves all the same.
   delete answers["POST /admin-resources"];
   answers[REPORTS] = new Error("down");
+  await page.getByLabelText("المدة").selectOptions("أسبوع");
   await button("تأكيد").click();
   await expect.poll(() => page.getByText("مرة أخرى").query()).toBeNull();
   await button("تحذير").click();
@@ -98,5 +99,9 @@ it("bans for as long as was chosen, and warns without any term", async () => {
   await button("تأكيد").click();
   await expect.poll(() => posted().length).toBe(3);
   const ban = { action: "report-action", id: "a", do: "ban", note: "احتيال", hours: 0 };
-  expect(posted()).toEqual([ban, ban, { action: "report-action", id: "c", do: "warn", note: "", hours: 0 }]);
+  expect(posted()).toEqual([
+    ban,
+    { ...ban, hours: 168 },
+    { action: "report-action", id: "c", do: "warn", note: "", hours: 0 },
+  ]);
 });
