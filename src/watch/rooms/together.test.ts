@@ -281,3 +281,20 @@ test.each([
   await pass(0);
   expect([posts, film.paused]).toEqual([[], true]);
 });
+
+test.each([
+  ["once its film is over", 600, true, [{ state: "paused", position: 600 }]],
+  ["not while somebody sees the last second again", 599, false, []],
+])("a room stops %s", async (_, currentTime, ended, words) => {
+  const { together, play, posts, pass } = await open();
+  play("playing", 599);
+  await together.join("token");
+  await pass(0);
+  const film = Object.assign(filmAt(600), { ended: true });
+  together.follow(film);
+  posts.length = 0;
+  void together.ended();
+  Object.assign(film, { currentTime, ended });
+  await pass(9_000);
+  expect(posts).toMatchObject(words);
+});

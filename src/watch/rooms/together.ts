@@ -344,7 +344,9 @@ export function createTogether(options: Options): Together {
       const [from, to] = END_RESTS_MS;
       await pause(clock, from + random() * (to - from));
       const isKnown = await poll();
-      const isStillOn = isFilmOn() && filmId === view.get().filmId && ending.currentTime >= filmEnd;
+      // Whoever has gone back a little sees the end again.
+      const isOver = "ended" in ending ? ending.ended : ending.paused && ending.currentTime >= filmEnd;
+      const isStillOn = isFilmOn() && filmId === view.get().filmId && isOver;
       if (isKnown && isStillOn && view.get().playback.state === "playing" && position() >= filmEnd)
         await want("paused", end);
     },
