@@ -234,6 +234,15 @@ test("control ends at the press, though the phone says nothing", async () => {
   expect([sara.service?.state.touches, sara.takeWrongs()]).toEqual([touches, []]);
 });
 
+test("what is allowed in the moment of the phone's own stop is taken back", async () => {
+  const { town, sara, control } = await startStory();
+  await control();
+  void sara.help.allowTyping(true);
+  sara.service?.stop("owner");
+  await town.advance(5_000);
+  expect(sara.service?.stillOpen()).toEqual([]);
+});
+
 test("a code whose answer got lost is made again", async () => {
   const { sara, until } = await startStory();
   const { network } = sara.phone.device;

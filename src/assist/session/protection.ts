@@ -15,8 +15,7 @@ export function createProtection(plugin: AssistPlugin | undefined) {
     attempt++;
     if (state === "off" || !plugin) return;
     state = "off";
-    plugin.setHelperTypes({ on: false }).catch(ignore);
-    plugin.setControl({ on: false }).catch(ignore);
+    takeBack(plugin);
     plugin.end().catch(ignore);
   }
 
@@ -45,8 +44,15 @@ export function createProtection(plugin: AssistPlugin | undefined) {
     isReleased(): void {
       attempt++;
       state = "off";
+      // What was just being allowed may have reached it after its end.
+      if (plugin) takeBack(plugin);
     },
   };
+}
+
+function takeBack(plugin: AssistPlugin): void {
+  plugin.setHelperTypes({ on: false }).catch(ignore);
+  plugin.setControl({ on: false }).catch(ignore);
 }
 
 /** What the phone doesn't do now ends with its service at the latest. */
