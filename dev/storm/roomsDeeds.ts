@@ -56,12 +56,14 @@ export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
       outside.delete(`${name} ${room}`);
     }
   }
-  function goOut(person: Guest): void {
+  /** `isOnTheWay`: the person was not in yet, and whichever page is in a room stays there. */
+  function goOut(person: Guest, isOnTheWay = false): void {
     const room = person.view.room?.id;
     for (const page of pagesOf(stage, person.id)) {
       const { name, view } = page;
       // The other page may be in a room, though it has no news of it yet, or on its way into one.
-      if (page !== person && (view.mine || view.busy)) continue;
+      const isReopened = isOnTheWay && !view.listLoaded;
+      if (page !== person && (view.mine || view.busy || isReopened)) continue;
       outside.add(name);
       outside.add(`${name} ${room}`);
     }
@@ -115,7 +117,7 @@ export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
       share: 40,
       when: ({ view }) => view.busy,
       run(person) {
-        goOut(person);
+        goOut(person, true);
         return person.rooms.leave();
       },
     },
@@ -170,7 +172,15 @@ export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
     "is friends again": { share: 2, run: (person) => askServer(person, "unblock") },
     "tries again": { share: 4, when: isIn, run: ({ rooms }) => rooms.reconnect() },
 
-    "is killed": { share: 5, run: (person) => person.reload() },
+    "is killed": {
+      share: 5,
+      run(person) {
+        // Opened anew, it may go on where another page was.
+        const others = pagesOf(stage, person.id).filter((page) => page !== person);
+        if (others.some(({ view }) => view.mine)) outside.delete(person.name);
+        person.reload();
+      },
+    },
     "is switched off": {
       share: 1,
       when: () => dead.size < people.length - 2,

@@ -52,7 +52,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const isEnding = ({ film }: Watcher) => film?.ended === false && film.currentTime > SECONDS - 1;
   const isIn = ({ together }: Watcher) => together.get().roomId !== "";
   function hush(person: Watcher, medium: object | null): void {
-    person.fallSilent(isRunning(person) && person.isInStep() && person.together.get().playback.state === "playing");
+    const { state } = person.together.get().playback;
+    person.fallSilent(isRunning(person) && person.isInStep() && state === "playing" && !person.isPausing());
     person.phone.device.events.emit("audio-playing", medium);
     person.film?.pause();
   }
@@ -152,6 +153,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (film.seekable.end(0) === 0) return [];
     if (together.get().error) return [`${name} is told: ${together.get().error}`];
     const at = Math.min(SECONDS, roomPosition(playback, town.clock.now()));
+    // What is over goes on from its start, and may stand there already.
+    if (at === SECONDS && film.paused && film.currentTime < bound()) return [];
     const apart = Math.abs(film.currentTime - at);
     if (apart > bound() + SLACK) return [`${name} is ${apart.toFixed(1)} seconds off`];
     if (at > SECONDS - bound() - SLACK) return [];

@@ -1,6 +1,6 @@
 import { createUploads } from "../../src/core/server/uploads";
 import { itemFromLink, newItemId, type WatchMediaItem } from "../../src/watch/items/item";
-import type { TogetherHost } from "../../src/watch/rooms/room";
+import type { RoomPlayback, TogetherHost } from "../../src/watch/rooms/room";
 import { createTogether } from "../../src/watch/rooms/together";
 import { roomViewOf } from "../../src/watch/rooms/view";
 import type { PhoneOptions } from "../sim/device";
@@ -48,6 +48,8 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
   let film: SimulatedFilm | undefined;
   /** follows the room by itself, and has no buttons for it */
   let outside: OutsideFilm | undefined;
+  /** where the room stood when this person asked it to pause */
+  let pausing: RoomPlayback | undefined;
   /** what follows by itself */
   let list: number[] = [];
 
@@ -159,6 +161,8 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
       if (silence === "wanted") silence = "allowed";
       phone.touch();
     },
+    /** A room that is to pause anyway starts its next film for everybody. */
+    isPausing: () => together.get().playback === pausing,
     fallSilent(isWanted: boolean) {
       if (isWanted || silence === "no") silence = isWanted ? "wanted" : "allowed";
     },
@@ -179,7 +183,10 @@ export function createWatcher(town: ReturnType<typeof createSimulatedTown>, name
     },
     pause() {
       move();
-      if (outside && isInStep()) return control("paused");
+      if (outside && isInStep()) {
+        pausing = together.get().playback;
+        return control("paused");
+      }
       film?.element.pause();
     },
     seek(to: number) {
