@@ -1,6 +1,8 @@
 import { isAssistLive, isPrivateStep } from "../../src/assist/session/record";
+import { wrongCodes } from "../server/endpoints/assist/assist";
 import { helps, isLive } from "../server/endpoints/assist/help";
 import { newCall, placedCalls } from "../server/endpoints/calls/placed";
+import { accountOf } from "../server/people";
 import { HOUR_MS } from "../server/spans";
 import { seededRandom } from "../sim/random";
 import { createSimulatedTown } from "../sim/town";
@@ -233,6 +235,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 
   // Whatever has become of all this, it keeps nobody from helping again.
   await leaveAll();
+  // Whoever has tried too many codes would wait ten minutes.
+  for (const { id } of people) wrongCodes(accountOf(state, id)).length = 0;
   const [owner, helper] = people as [Person, Person];
   async function step(what: string, run: () => unknown, isDone: () => boolean): Promise<void> {
     if (problems.size > 0) return;

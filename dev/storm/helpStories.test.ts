@@ -243,6 +243,17 @@ test("what is allowed in the moment of the phone's own stop is taken back", asyn
   expect(sara.service?.stillOpen()).toEqual([]);
 });
 
+test("control that the phone takes back before the server knows of it is on nowhere", async () => {
+  const { town, adel, sara, until, share } = await startStory();
+  await share();
+  sara.phone.changeWeather({ delay: [1_000, 1_000] });
+  void sara.help.allowControl();
+  await until(() => sara.service?.state.isControlled === true);
+  sara.service?.takeControlBack();
+  await town.advance(10_000);
+  expect([sara.view.controlOn, adel.view.session?.controlLive]).toEqual([false, false]);
+});
+
 test("a code whose answer got lost is made again", async () => {
   const { sara, until } = await startStory();
   const { network } = sara.phone.device;

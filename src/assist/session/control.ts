@@ -32,6 +32,8 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
   let permission = {};
   let typing = {};
   let isGranting = false;
+  /** The phone lets the helper act, though the server may not know yet. */
+  let isGiven = false;
   let lastState = "";
 
   const isControlled = () => view().controlOn && session().mode === "control";
@@ -54,6 +56,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
   function drop(): void {
     permission = {};
     typing = {};
+    isGiven = false;
     show({ controlOn: false, helperTypes: false });
     plugin?.setControl({ on: false }).catch(ignore);
     plugin?.setHelperTypes({ on: false }).catch(ignore);
@@ -72,6 +75,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
       await life.until(plugin.setControl({ on: true })).catch((error) => {
         throw new Error("فعّل إذن التحكم من إعدادات Android أولاً.", { cause: error });
       });
+      isGiven = true;
       if (permission === mine) await signalling.insist(life, session().id, "grant-control", {});
     } catch (error) {
       if (permission === mine) drop();
@@ -120,6 +124,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     allow,
     allowTyping,
     drop,
+    isGiven: () => isGiven,
     pause,
     /** The other side's app may be a new one, which knows nothing yet. */
     greet(): void {

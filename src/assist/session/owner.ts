@@ -26,7 +26,7 @@ export type Owner = ReturnType<typeof createOwner>;
 
 /** The side whose phone is seen: it lets the helper in, shares, and decides what may be done. */
 export function createOwner(stay: Stay) {
-  const { phone, life, protection, signalling, view, show, session, changed, end } = stay;
+  const { phone, life, protection, signalling, show, session, changed, end } = stay;
   const { device, plugin } = phone;
   const { clock } = device;
   const { id } = session();
@@ -193,7 +193,7 @@ export function createOwner(stay: Stay) {
     // What the phone's service says
 
     controlChanged(on: boolean): void {
-      if (on || !view().controlOn) return;
+      if (on || !control.isGiven()) return;
       control.drop();
       signalling.act(id, "stop-control", {}).then(() => changed({ mode: "view" }), ignore);
     },

@@ -16,7 +16,7 @@ const SILENT_SHARED_MS = MINUTE_MS;
 const LONGEST_MS = 120 * MINUTE_MS;
 
 /** when an account typed wrong codes: who goes on trying finds somebody's in the end */
-const wrongCodes = records<Account, number[]>(() => []);
+export const wrongCodes = records<Account, number[]>(() => []);
 
 const newSide = (account: string, now: number): Side => ({ account, phone: "", askedAt: now });
 
