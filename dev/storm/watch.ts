@@ -128,7 +128,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
   const fates: Record<string, Deed> = {
     "is called": { share: 3, run: call },
     "hears a voice message": { share: 3, run: (person) => hush(person, {}) },
-    "looks at another app": { share: 4, run: hide },
+    "looks at another app": { share: 4, when: ({ phone }) => phone.device.page.visible(), run: hide },
     "turns the clock": { share: 3, run: ({ phone }) => phone.turnClock((random() - 0.5) * 20 * MINUTE_MS) },
     "has other weather": {
       share: 5,
