@@ -75,7 +75,8 @@ export function createStep(options: Options): Step {
   const isOwnSeek = (one: FilmElement) => aim !== undefined && Math.abs(one.currentTime - aim.to) < SEEK_SLACK;
 
   function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
-    if (one.seeking || Math.abs(one.currentTime - at) <= DRIFT) return;
+    // Until it has told that it is there, the next seek would pass for a person's.
+    if (one.seeking || isSought || Math.abs(one.currentTime - at) <= DRIFT) return;
     const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
     if (!canBeAt(one, to)) return;
     aim = { to, since: monotonic(), sequence: room.sequence };

@@ -76,13 +76,14 @@ function filmAt(currentTime: number) {
     },
     addEventListener: target.addEventListener.bind(target),
     removeEventListener: target.removeEventListener.bind(target),
+    tell: (event: string) => void target.dispatchEvent(new Event(event)),
     /** as a person, or the phone, does it */
     turn(paused: boolean) {
       film.paused = paused;
-      target.dispatchEvent(new Event(paused ? "pause" : "play"));
+      film.tell(paused ? "pause" : "play");
     },
   };
-  return film as FilmElement & { currentTime: number; turn(paused: boolean): void };
+  return film as FilmElement & { currentTime: number; turn(paused: boolean): void; tell(event: string): void };
 }
 
 test("the room's second is read on this phone's clock, and a film over 1.5 seconds off goes there", async () => {
@@ -297,4 +298,20 @@ test.each([
   Object.assign(film, { currentTime, ended });
   await pass(9_000);
   expect(posts).toMatchObject(words);
+});
+
+test("a film is sent to its room's second once, until it has told that it is there", async () => {
+  const { together, play, pass } = await open();
+  play("playing", 100);
+  await together.join("token");
+  await pass(0);
+  const film = filmAt(10);
+  together.follow(film);
+  film.tell("seeking");
+  await pass(2_000);
+  film.turn(false);
+  expect(film.currentTime).toBe(100);
+  film.tell("seeked");
+  await pass(2_000);
+  expect(film.currentTime).toBeGreaterThan(103);
 });
