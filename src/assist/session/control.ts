@@ -7,6 +7,7 @@ import {
   readFrame,
 } from "./frames";
 import type { AssistPlugin } from "./plugin";
+import { forbidAll } from "./protection";
 import { createRateLimiter } from "./rate";
 import { type AssistPause, type AssistSessionRecord, isAssistPauseReason, isHandover } from "./record";
 import type { Stay } from "./stay";
@@ -58,8 +59,7 @@ export function createControl({ stay, isSharing, reportDevice, send, onActivity 
     typing = {};
     isGiven = false;
     show({ controlOn: false, helperTypes: false });
-    plugin?.setControl({ on: false }).catch(ignore);
-    plugin?.setHelperTypes({ on: false }).catch(ignore);
+    forbidAll(plugin);
     sendState();
   }
 

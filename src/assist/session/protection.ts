@@ -15,7 +15,7 @@ export function createProtection(plugin: AssistPlugin | undefined) {
     attempt++;
     if (state === "off" || !plugin) return;
     state = "off";
-    takeBack(plugin);
+    forbidAll(plugin);
     plugin.end().catch(ignore);
   }
 
@@ -45,14 +45,15 @@ export function createProtection(plugin: AssistPlugin | undefined) {
       attempt++;
       state = "off";
       // What was just being allowed may have reached it after its end.
-      if (plugin) takeBack(plugin);
+      forbidAll(plugin);
     },
   };
 }
 
-function takeBack(plugin: AssistPlugin): void {
-  plugin.setHelperTypes({ on: false }).catch(ignore);
-  plugin.setControl({ on: false }).catch(ignore);
+/** The helper may neither touch nor type any more. */
+export function forbidAll(plugin: AssistPlugin | undefined): void {
+  plugin?.setControl({ on: false }).catch(ignore);
+  plugin?.setHelperTypes({ on: false }).catch(ignore);
 }
 
 /** What the phone doesn't do now ends with its service at the latest. */
