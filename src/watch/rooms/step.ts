@@ -74,9 +74,12 @@ export function createStep(options: Options): Step {
 
   const isOwnSeek = (one: FilmElement) => aim !== undefined && Math.abs(one.currentTime - aim.to) < SEEK_SLACK;
 
+  /** It was sent elsewhere, and hasn't told yet that it is there. */
+  const isOnItsWay = (one: FilmElement) => one.seeking || isSought;
+
   function moveTo(one: FilmElement, at: number, room: RoomPlayback): void {
-    // Until it has told that it is there, the next seek would pass for a person's.
-    if (one.seeking || isSought || Math.abs(one.currentTime - at) <= DRIFT) return;
+    // The next seek would pass for a person's.
+    if (isOnItsWay(one) || Math.abs(one.currentTime - at) <= DRIFT) return;
     const to = Math.min(one.duration, room.state === "playing" ? at + seekTakes : at);
     if (!canBeAt(one, to)) return;
     aim = { to, since: monotonic(), sequence: room.sequence };
@@ -88,7 +91,7 @@ export function createStep(options: Options): Step {
     // Before its length is known, a film can't be moved.
     if (!film || !room || isAway() || !isSettled() || Number.isNaN(film.duration)) return;
     // What somebody has just done to it comes first.
-    if (film.paused !== wasPaused || ((film.seeking || isSought) && !isOwnSeek(film))) return;
+    if (film.paused !== wasPaused || (isOnItsWay(film) && !isOwnSeek(film))) return;
     const at = Math.min(roomPosition(room, monotonic()), film.duration);
     if (room.state === "paused") {
       film.pause();
