@@ -28,6 +28,9 @@ export function keepLostFocus(): void {
 
 const isNowhere = () => document.activeElement === document.body;
 
+/** The `ref` of what has the focus as soon as it is there. */
+export const focusOn = (element: HTMLElement | null): void => element?.focus();
+
 /** The `ref` of what comes in the place of the button that was pressed for it. */
 export function takeLostFocus(element: HTMLElement | null): void {
   if (isNowhere()) element?.focus();

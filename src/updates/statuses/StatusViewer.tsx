@@ -5,6 +5,7 @@ import { useStore } from "../../core/store";
 import { relativeTime } from "../../settings/language/format";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
+import { focusOn } from "../../ui/lostFocus";
 import { noI18n } from "../../ui/noI18n";
 import { statusFeed } from "../app";
 import { StatusDeleteDialog, StatusViewersDialog } from "./StatusDialogs";
@@ -110,8 +111,6 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
     </Layer>
   );
 }
-
-const focusOn = (element: HTMLElement | null) => element?.focus();
 
 const LEAST_LETTERS = 0.4;
 

@@ -1,14 +1,12 @@
 import type { CSSProperties } from "react";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
+import { focusOn } from "../../ui/lostFocus";
 import { type PartProps, Picture } from "./parts";
 import { clipLength, projectLength, type StudioClip } from "./project";
 import { STUDIO_TEXTS } from "./texts";
 
 const PICTURES = 8;
-
-/** It is all that there is to do meanwhile. */
-const takeFocus = (line: HTMLElement | null) => line?.focus();
 
 /** The film is laid down piece by piece, and the cut runs ahead of it. */
 export function Exporting({ studio, lang }: PartProps) {
@@ -17,7 +15,8 @@ export function Exporting({ studio, lang }: PartProps) {
   const percent = useStore(studio, ({ progress }) => progress ?? 0);
   return (
     <div className="zs-export">
-      <p ref={takeFocus} role="status" tabIndex={-1}>
+      {/* It is all that there is to do meanwhile. */}
+      <p ref={focusOn} role="status" tabIndex={-1}>
         {texts.working}
       </p>
       <bdi>{percent}%</bdi>
