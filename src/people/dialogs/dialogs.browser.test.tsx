@@ -88,23 +88,21 @@ it("says so when the report went out but the block did not", async () => {
   expect(ends.onBlocked.mock.calls).toEqual([["عمر"]]);
 });
 
-const onDone = vi.fn();
 it.each([
-  ["a message", <BlockSenderDialog key="" message={said("rude")} onClose={ends.onClose} onBlocked={onDone} />],
-  ["a chat", <BlockPersonDialog key="" person={{ id: "omar", name: "عمر" }} onClose={ends.onClose} onDone={onDone} />],
+  ["a message", <BlockSenderDialog key="" message={said("rude")} {...ends} />],
+  ["a chat", <BlockPersonDialog key="" person={{ id: "omar", name: "عمر" }} {...ends} onDone={ends.onBlocked} />],
 ])("tells a block from %s as done once it is", async (_, dialog) => {
-  onDone.mockReset();
   server.answer = () => {
     throw new Error("لا شبكة.");
   };
   show(dialog);
   await button("حظر").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
-  expect([onDone.mock.calls.length, ends.onClose.mock.calls.length]).toEqual([0, 0]);
+  expect([ends.onBlocked.mock.calls.length, ends.onClose.mock.calls.length]).toEqual([0, 0]);
 
   server.answer = () => ({});
   await button("حظر").click();
-  await expect.poll(() => onDone.mock.calls.length).toBe(1);
+  await expect.poll(() => ends.onBlocked.mock.calls.length).toBe(1);
   expect(server.posts.at(-1)).toEqual({ path: "/social", action: "block", target: "omar" });
 });
 
