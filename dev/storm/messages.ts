@@ -11,6 +11,9 @@ const STEPS = 25;
 const LONGEST_STEP_MS = 12_000;
 const CALM_MS = 30 * 60_000;
 const WINDOW = 24;
+/** so long a phone may take until all is sent that waited for a line */
+const LINE_IS_BACK_MS = 60_000;
+const TUNNEL_MS = 90_000;
 /** so long a phone may take to find its unsent files */
 const FILES_READ_MS = 1_000;
 
@@ -45,6 +48,9 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     if (problems.length > 0) return problems;
   }
 
+  const late = seed % 2 === 0 ? await leaveTunnel(people, stage) : [];
+  if (late.length > 0) return late;
+
   // The weather clears. First the chats that are open have to be right, then everybody looks into every chat once more.
   for (const { phone } of people) {
     phone.changeWeather(fair);
@@ -59,6 +65,36 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
     problems.push(...(await outcome(people, stage)));
   }
   return problems;
+}
+
+/** No phone notices that the line is dead, nor that it is back, and nobody looks into a chat: all the same everything leaves. */
+async function leaveTunnel(people: Person[], { town, random, written }: Stage): Promise<string[]> {
+  for (const person of people) {
+    if (random() < 0.5) person.reload();
+    else person.closeChat();
+    person.phone.show(true);
+    person.phone.changeWeather({ ...fair, lost: 1 });
+  }
+  await town.advance(Math.ceil(random() * TUNNEL_MS));
+  for (const { phone } of people) phone.changeWeather(fair);
+  await town.advance(LINE_IS_BACK_MS);
+  return [...written].flatMap(([clientId, { chat, writer, says }]) =>
+    town.server.state.chats.get(chat)?.posted.has(`${writer} ${clientId}`) ? [] : `"${says}" still waits`,
+  );
+}
+
+/** The texts of one writer in a chat arrive in the order in which they were written. A file may come later. */
+function disorderOf(where: string, { town, written }: Stage): string[] {
+  const chat = town.server.state.chats.get(where);
+  const places = new Map(chat?.messages.map(({ id }, index) => [id, index]));
+  const last = new Map<string, number>();
+  return [...written].flatMap(([clientId, { chat: its, writer, says }]) => {
+    const place = places.get(chat?.posted.get(`${writer} ${clientId}`) ?? "");
+    if (its !== where || place === undefined || says.startsWith("a file")) return [];
+    const isLate = place < (last.get(writer) ?? 0);
+    last.set(writer, place);
+    return isLate ? `"${says}" has overtaken what was written before it` : [];
+  });
 }
 
 const chatOf = ({ town }: Stage, chat: string) => town.server.state.chats.get(chat);
@@ -137,6 +173,7 @@ async function outcome(people: Person[], stage: Stage): Promise<string[]> {
     return own.filter(({ id }) => known.filter((one) => one === id).length !== 1).map(({ text }) => text);
   });
   return [
+    ...[...open].flatMap((where) => disorderOf(where, stage)),
     ...lost().map(([clientId]) => `${clientId} is lost`),
     ...doubled.map((text) => `"${text}" arrived twice`),
     ...people.filter((person) => !isUpToDate(person)).map(({ name }) => `${name} doesn't see what the server has`),

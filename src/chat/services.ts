@@ -5,8 +5,10 @@ import type { Server } from "../core/server/server";
 import type { createUploads } from "../core/server/uploads";
 import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
+import { createMayWrite } from "./send/mayWrite";
 import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
+import { createWaiting } from "./send/waiting";
 import { dropExpired } from "./thread/expired";
 import { createChatStore } from "./thread/messageSync";
 import type { ThreadDeps } from "./thread/state";
@@ -42,12 +44,14 @@ interface ChatServices {
 export function createChats(services: ChatServices) {
   const { device, storage, server, uploads, live } = services;
   const getChatStore = createChatStore(device, storage, server);
+  const outbox = createOutbox(device.storage, storage);
   const sendQueue = createSendQueue(
     sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
-    createOutbox(device.storage, storage),
+    outbox,
   );
   // A message still on its way would go out in the name of who signs in next.
   storage.whileSignedIn(() => sendQueue.endSession);
+  storage.whileSignedIn(createWaiting({ device, outbox, queue: sendQueue, mayWrite: createMayWrite(server.api) }));
 
   const { translateText, copyText, feelHold } = services;
   const deps: ThreadDeps = {

@@ -16,6 +16,8 @@ export interface AppEvents {
   typing: undefined;
   /** whether the live connection stands now */
   "live-state": boolean;
+  /** a question of the app has come through to the server, and its answer back */
+  "server-answered": undefined;
   "voice-call": Person & { mode: CallMode };
   "call-answer": undefined;
   /** a medium started, be it an element or the film of an outside player; null stops them all */

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { setSessionIdentity } from "../../core/app";
 import { emit } from "../../core/events";
 import type { AppUser, ChatScope } from "../../core/records";
 import { pageHold } from "../../core/restart";
@@ -14,8 +15,8 @@ const profile = { id: "me", name: "me" } as AppUser;
 const peer = { id: "peer", name: "سعاد", username: "peer1" };
 const contacts = [peer, { id: "f1", name: "عمر", username: "friend1" }];
 
-async function write(scope: ChatScope = "dm") {
-  const { thread, posted, pass } = createTestChat(1, scope);
+async function write(scope: ChatScope = "dm", scopeId?: string) {
+  const { thread, posted, pass } = createTestChat(1, scope, scopeId);
   onTestFinished(thread.open());
   await pass(0);
   const recipient = scope === "dm" ? peer : undefined;
@@ -153,12 +154,14 @@ test("who sends by key goes on writing; the next key never means what had the fo
 });
 
 test("a file under review waits with its caption while another chat is open, and is gone once it was put away", async () => {
+  setSessionIdentity("me");
   const { leave } = await write();
-  await userEvent.upload(page.getByLabelText("التقاط صورة بالكاميرا"), new File(["1"], "plan.txt"));
+  const choose = () => userEvent.upload(page.getByLabelText("التقاط صورة بالكاميرا"), new File(["1"], "plan.txt"));
+  await choose();
   const caption = page.getByPlaceholder("تعليق · اختياري");
   await caption.fill("الخطة");
   leave();
-  const other = await write("group");
+  const other = await write("dm", "me~omar");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   other.leave();
   expect(pageHold.get()).toBe(true);
@@ -167,9 +170,16 @@ test("a file under review waits with its caption while another chat is open, and
   await expect.element(caption).toHaveValue("الخطة");
   await button("إغلاق النافذة").click();
   again.leave();
-  await write();
+  const last = await write();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(pageHold.get()).toBe(false);
+
+  await choose();
+  await expect.element(caption).toBeVisible();
+  last.leave();
+  setSessionIdentity("other");
+  await write();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
 test("a step back closes the writing tools, not the chat", async () => {

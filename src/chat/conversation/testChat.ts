@@ -8,7 +8,7 @@ const PAGE = 100;
 const APART = 20 * 60_000;
 
 /** A chat of so many messages, and the server that has them. `posted`: all that was told to it. */
-export function createTestChat(count: number, scope: ChatScope = "dm") {
+export function createTestChat(count: number, scope: ChatScope = "dm", scopeId = "me~peer") {
   const messages: Message[] = [];
   const posted: string[] = [];
   const { device, pass } = createTestDevice((url, { method, body }) => {
@@ -47,6 +47,6 @@ export function createTestChat(count: number, scope: ChatScope = "dm") {
     copyText: async () => {},
     feelHold: () => {},
   });
-  const thread = openThread({ scope, scopeId: "me~peer", me: { id: "me", name: "me" } });
+  const thread = openThread({ scope, scopeId, me: { id: "me", name: "me" } });
   return { thread, pass, write, posted };
 }

@@ -17,6 +17,8 @@ interface Sent {
   confirmed: (readonly [id: string, clientId: string])[];
   /** client ids of what was taken back: another tab may be sending it, too */
   takenBack: string[];
+  /** what doesn't leave by itself: the server's reason, or nothing where its writer paused it */
+  held: (readonly [clientId: string, reason: string])[];
 }
 
 interface Entry extends ChatKey {
@@ -68,7 +70,8 @@ export function createOutbox(
 
   const readSent = (userId: string): Sent => {
     const kept = readLocalJson(sentKey(userId), keep) as Partial<Sent> | null;
-    return { posted: kept?.posted ?? [], confirmed: kept?.confirmed ?? [], takenBack: kept?.takenBack ?? [] };
+    const { posted = [], confirmed = [], takenBack = [], held = [] } = kept ?? {};
+    return { posted, confirmed, takenBack, held };
   };
   const writeSent = (userId: string, change: Partial<Sent>) =>
     tryLocalJson(sentKey(userId), { ...readSent(userId), ...change }, keep);
@@ -80,6 +83,18 @@ export function createOutbox(
     if (!isNoted) writeSent(userId, { posted: [...posted, [clientId, fileId]] });
   }
 
+  /** It waits for a press of its writer. `reason`: why the server refuses it. */
+  function holdBack(userId: string, clientId: string, reason = ""): void {
+    const others = readSent(userId).held.filter(([one]) => one !== clientId);
+    writeSent(userId, { held: [...others, [clientId, reason] as const].slice(-SENT_MAX) });
+  }
+
+  function letGo(userId: string, clientId: string): void {
+    const { held } = readSent(userId);
+    const others = held.filter(([one]) => one !== clientId);
+    if (others.length < held.length) writeSent(userId, { held: others });
+  }
+
   /** `id`: what the server calls the message that it has taken. */
   function dropFromOutbox(userId: string, clientId: string, id?: string): void {
     const { posted, confirmed } = readSent(userId);
@@ -88,6 +103,7 @@ export function createOutbox(
       const known = id ? [...confirmed, [id, clientId] as const].slice(-SENT_MAX) : confirmed;
       writeSent(userId, { posted: left, confirmed: known });
     }
+    letGo(userId, clientId);
     dropped.add(clientId);
     void localRemove(fileKey(userId, clientId));
     const { [clientId]: entry, ...others } = readOutbox();
@@ -101,6 +117,8 @@ export function createOutbox(
     readOutbox,
     saveToOutbox,
     notePosted,
+    holdBack,
+    letGo,
     dropFromOutbox,
 
     /** Its writer doesn't want it to go out any more. */
@@ -112,6 +130,15 @@ export function createOutbox(
 
     /** The latest messages that the server has confirmed: its id and the phone's of each. */
     sentBy: (userId: string) => readSent(userId).confirmed,
+
+    /** The chats in which something of this person's waits. */
+    async chatsOf(userId: string): Promise<ChatKey[]> {
+      const entries: (Entry | undefined)[] = Object.values(readOutbox());
+      for (const key of await localKeys(fileKey(userId, ""))) entries.push(await localRead<OutboxFileEntry>(key));
+      return entries.flatMap((entry) =>
+        entry?.sender === userId ? { scope: entry.scope, scopeId: entry.scopeId } : [],
+      );
+    },
 
     /** A chat's unsent messages without a file, oldest first. */
     textsOf(chat: ChatKey, userId: string): PendingMessage[] {
@@ -136,14 +163,17 @@ export function createOutbox(
   };
 }
 
-function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted }: Sent): PendingMessage {
+function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted, held }: Sent): PendingMessage {
   const { scope: _, scopeId: __, ...row } = entry;
-  const departures = posted.filter(([one]) => one === clientId);
+  const [, reason] = held.find(([one]) => one === clientId) ?? [];
+  // What the server refuses doesn't stand there.
+  const departures = reason ? [] : posted.filter(([one]) => one === clientId);
   return {
     ...row,
     id: `pending-${clientId}`,
     clientId,
-    phase: "sending",
+    phase: reason === undefined ? "sending" : reason ? "failed" : "paused",
+    ...(reason && { error: reason, final: true }),
     ...(departures.length > 0 && { posted: true, leftWith: departures.flatMap(([, fileId]) => fileId || []) }),
   };
 }

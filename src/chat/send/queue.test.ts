@@ -164,6 +164,24 @@ test("the posts of a chat keep their order, whatever becomes of the first, and h
   expect(posted()).toEqual(["elsewhere", "first", "third", "photo"]);
 });
 
+test("a text that the server alone has trouble with holds up the others only until its tries are used up", async () => {
+  const { send, pass, posted, failures, shown } = start();
+  failures.set(
+    "odd",
+    Array.from({ length: 99 }, () => refused(500)),
+  );
+  for (const text of ["odd", "second"]) send(message(text));
+  await pass(14_999);
+  expect(posted()).toEqual([]);
+  await pass(1);
+  expect(posted()).toEqual(["second"]);
+  await pass(60_000);
+  expect(shown("odd")?.phase).toBe("failed");
+  send(message("third"));
+  await pass(0);
+  expect(posted()).toEqual(["second", "third"]);
+});
+
 test("an upload pauses and resumes with the file that was prepared", async () => {
   const prepare = vi.fn(async (file: File) => file);
   const { queue, send, pass, uploads, posted, shown, kept } = start({ prepare });

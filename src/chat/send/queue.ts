@@ -1,9 +1,10 @@
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
-import { isRefusal } from "../../core/server/answer";
+import { isRefusal, statusOf } from "../../core/server/answer";
 import { createSlots } from "../../core/slots";
 import type { PrepareOptions } from "../../media/files/prepare/options";
+import { createLines } from "./lines";
 import type { Outbox } from "./outbox";
 import {
   byAge,
@@ -54,6 +55,9 @@ interface Unsent {
   /** another object after every change */
   message: PendingMessage;
   run?: Run;
+  /** how often in a row the server has answered that it is in trouble */
+  troubles: number;
+  isResting?: boolean;
 }
 
 interface Run {
@@ -61,6 +65,14 @@ interface Run {
   /** why it is to end before the message is posted */
   stop?: "paused" | "ended";
 }
+
+interface Watcher {
+  changed(): void;
+  mayWrite(): boolean;
+}
+
+/** For each trouble that the server had with a message, which isn't tried again at once though it answers all else. */
+const REST_MS = 6_000;
 
 const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
 
@@ -75,8 +87,8 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   /** what the server calls a message, to what the phone called it */
   let confirmed: ReadonlyMap<string, string> = new Map();
   const shown = new Map<string, PendingMessage[]>();
-  const listeners = new Map<string, Set<() => void>>();
-  const lastPosts = new Map<string, Promise<void>>();
+  const watchers = new Map<string, Set<Watcher>>();
+  const lines = createLines(retries, wait);
   let departures = 0;
   let session = {};
   const takeSlot = createSlots(options.slots ?? 2);
@@ -84,7 +96,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   function tell(chat: ChatKey): void {
     const key = chatKeyOf(chat);
     shown.delete(key);
-    for (const run of [...(listeners.get(key) ?? [])]) quietly(run);
+    for (const { changed } of [...(watchers.get(key) ?? [])]) quietly(changed);
   }
 
   function change(entry: Unsent, fields: Partial<PendingMessage>): void {
@@ -105,35 +117,42 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     run.abort.abort();
   }
 
-  /** False when the step failed for good or the message is to go no further. */
-  async function attempt(entry: Unsent, run: Run, step: () => Promise<void>): Promise<boolean> {
+  /** One try of a step. Gives what went wrong where another try may help; without it the message has its way behind it. */
+  async function attempt(entry: Unsent, run: Run, tries: number, step: () => Promise<void>): Promise<unknown> {
     const { sender, clientId } = entry.message;
-    for (let tries = 1; !run.stop; tries++) {
-      // That may have happened in another tab, where its chat is open as well.
-      if (outbox.isTakenBack(sender, clientId)) drop(entry);
-      if (run.stop) return false;
-      try {
-        await step();
-        return true;
-      } catch (error) {
-        if (run.stop) return false;
-        const mayPass = isAbortFailure(error) || isTransientFailure(error);
-        if (!mayPass || tries > retries) {
-          fail(entry, error, tries);
-          return false;
-        }
-      }
-      if (needsUpload(entry.message)) change(entry, { stage: "waiting" });
-      await wait(retryDelay(tries - 1));
+    // That may have happened in another tab.
+    if (!run.stop && outbox.isTakenBack(sender, clientId)) drop(entry);
+    if (run.stop) return undefined;
+    try {
+      await step();
+    } catch (error) {
+      if (run.stop) return undefined;
+      entry.troubles = statusOf(error) === undefined ? 0 : entry.troubles + 1;
+      if (isAbortFailure(error) || isTransientFailure(error)) return error;
+      fail(entry, error, tries);
     }
-    return false;
+    return undefined;
   }
 
   function fail(entry: Unsent, error: unknown, tries: number): void {
+    const { sender, clientId } = entry.message;
     const final = isFinalFailure(error);
-    if (final) outbox.dropFromOutbox(entry.message.sender, entry.message.clientId);
-    change(entry, { phase: "failed", error: errorText(error, "تعذر تأكيد الإرسال."), final });
+    const reason = errorText(error, "تعذر تأكيد الإرسال.");
+    // Who has the chat open reads why; anybody else finds it there, in whatever run of the app.
+    if (final && watchers.get(chatKeyOf(entry.chat))?.size) outbox.dropFromOutbox(sender, clientId);
+    else if (final) outbox.holdBack(sender, clientId, reason);
+    else if (isDoubtful(entry)) rest(entry);
+    change(entry, { phase: "failed", error: reason, final });
     quietly(() => options.report?.(entry.message, error, tries));
+  }
+
+  const isDoubtful = ({ troubles }: Unsent) => troubles > retries;
+
+  function rest(entry: Unsent): void {
+    entry.isResting = true;
+    void wait(REST_MS * entry.troubles).then(() => {
+      entry.isResting = false;
+    });
   }
 
   async function upload(entry: Unsent, run: Run, file: File): Promise<void> {
@@ -190,29 +209,45 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     }
   }
 
-  /** After every earlier post of the same chat, however that one ended. */
-  async function inTurn(chat: ChatKey, step: () => Promise<unknown>): Promise<void> {
-    const key = chatKeyOf(chat);
-    const turn = (lastPosts.get(key) ?? Promise.resolve()).then(async () => void (await step()));
-    lastPosts.set(key, turn);
-    await turn;
-    if (lastPosts.get(key) === turn) lastPosts.delete(key);
+  async function carryFile(entry: Unsent, run: Run, file: File): Promise<void> {
+    for (let tries = 1; !run.stop; tries++) {
+      const trouble = await attempt(entry, run, tries, () => takeSlot(() => upload(entry, run, file)));
+      if (trouble === undefined) return;
+      if (tries > retries) return fail(entry, trouble, tries);
+      change(entry, { stage: "waiting" });
+      await wait(retryDelay(tries - 1));
+    }
   }
 
   async function carry(entry: Unsent, run: Run): Promise<void> {
-    const { file } = entry.message;
-    const isReady =
-      !needsUpload(entry.message) ||
-      (await attempt(entry, run, () => takeSlot(() => upload(entry, run, file as File))));
-    if (isReady && !run.stop) await inTurn(entry.chat, () => attempt(entry, run, () => post(entry)));
+    const { file, created_at } = entry.message;
+    if (file && needsUpload(entry.message)) await carryFile(entry, run, file);
+    if (!run.stop && entry.message.phase === "sending")
+      await lines.leave(chatKeyOf(entry.chat), {
+        writtenAt: file ? undefined : created_at,
+        isDoubtful: () => isDoubtful(entry),
+        post: (tries) => attempt(entry, run, tries, () => post(entry)),
+        giveUp: (error, tries) => !run.stop && fail(entry, error, tries),
+      });
     if (entry.run === run) entry.run = undefined;
-    if (run.stop === "paused" && entry.message.phase === "sending") change(entry, { phase: "paused" });
+    if (run.stop === "paused" && entry.message.phase === "sending") {
+      outbox.holdBack(entry.message.sender, entry.message.clientId);
+      change(entry, { phase: "paused" });
+    }
   }
 
+  /** The texts that failed before it go with it: none overtakes another. */
   function start(entry: Unsent): Promise<void> {
+    const isText = ({ message }: Unsent) => !message.file;
+    if (isText(entry)) for (const one of inChat(entry.chat)) if (isText(one) && isWaiting(one.message)) void begin(one);
+    return begin(entry);
+  }
+
+  function begin(entry: Unsent): Promise<void> {
     if (entry.run || entry.message.phase === "sent") return Promise.resolve();
     const run: Run = { abort: new AbortController() };
     entry.run = run;
+    if (entry.message.phase !== "sending") outbox.letGo(entry.message.sender, entry.message.clientId);
     change(entry, {
       phase: "sending",
       error: undefined,
@@ -233,9 +268,11 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   }
 
   function take(chat: ChatKey, message: PendingMessage): Promise<void> {
-    const entry: Unsent = { chat, message };
+    const entry: Unsent = { chat, message, troubles: 0 };
     unsent.set(message.clientId, entry);
-    return start(entry);
+    if (message.phase === "sending") return start(entry);
+    tell(chat);
+    return Promise.resolve();
   }
 
   return {
@@ -245,7 +282,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       return take(chat, message);
     },
 
-    /** The chat opens: what an earlier run left unsent goes out, and what had failed is tried again. */
+    /** What an earlier run left unsent in a chat goes out, and what had failed is tried again. */
     async open(chat: ChatKey, writer: string): Promise<void> {
       confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
       resendFailed(chat);
@@ -257,8 +294,9 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       if (began === session) files.forEach(takeNew);
     },
 
-    /** The phone has found a network again. */
-    resendFailed,
+    /** The chats in which something has failed and may be tried again by now. */
+    stuck: (): ChatKey[] =>
+      [...unsent.values()].flatMap(({ chat, message, isResting }) => (isWaiting(message) && !isResting ? chat : [])),
 
     /** Sends a failed or paused message again. */
     retry(clientId: string): void {
@@ -310,11 +348,19 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       if (known.length > 0) tell(chat);
     },
 
-    watch(chat: ChatKey, run: () => void): Undo {
+    /** While a chat is open. `mayWrite`: whether its reader may write there, too. */
+    watch(chat: ChatKey, changed: () => void, mayWrite = () => true): Undo {
       const key = chatKeyOf(chat);
-      const others = listeners.get(key) ?? new Set();
-      listeners.set(key, others.add(run));
-      return () => void others.delete(run);
+      const others = watchers.get(key) ?? new Set();
+      const watcher = { changed, mayWrite };
+      watchers.set(key, others.add(watcher));
+      return () => void others.delete(watcher);
+    },
+
+    /** Whether one may write in a chat that is open; nothing where it isn't. */
+    mayWriteIn(chat: ChatKey): boolean | undefined {
+      const [watcher] = watchers.get(chatKeyOf(chat)) ?? [];
+      return watcher?.mayWrite();
     },
 
     /**
@@ -325,7 +371,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       for (const entry of unsent.values()) stop(entry, "ended");
       unsent.clear();
       shown.clear();
-      lastPosts.clear();
+      lines.forget();
       confirmed = new Map();
       session = {};
     },

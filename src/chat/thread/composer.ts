@@ -1,11 +1,22 @@
 import { LONGEST_MESSAGE, type Message } from "../../core/records";
-import type { ComposerView } from "./types";
+import type { ComposerView, Draft, RowMessage } from "./types";
 
 export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, purpose: { kind: "write" } };
 
 /** The message that is being written: during an edit the one from before it. */
-export const writtenIn = ({ draft, purpose }: ComposerView): string =>
-  purpose.kind === "edit" ? purpose.draft : draft;
+export const writtenIn = ({ draft, purpose }: ComposerView): Draft =>
+  purpose.kind === "edit" ? purpose.before : { text: draft, replyTo: purpose.replyTo };
+
+/** Goes on with what was being written. */
+const goOn = (composer: ComposerView, { text, replyTo }: Draft): ComposerView => ({
+  ...composer,
+  draft: text,
+  caret: text.length,
+  purpose: { kind: "write", replyTo },
+});
+
+/** As the chat opens. */
+export const composerOf = (draft: Draft): ComposerView => goOn(EMPTY_COMPOSER, draft);
 
 const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
   ...composer,
@@ -34,7 +45,7 @@ export function insertText(composer: ComposerView, text: string, from: number, t
 
 export const editMessage = (composer: ComposerView, message: Message): ComposerView => {
   const draft = message.text ?? "";
-  const purpose = { kind: "edit", message, saving: false, draft: writtenIn(composer) } as const;
+  const purpose = { kind: "edit", message, saving: false, before: writtenIn(composer) } as const;
   return focused(composer, { draft, caret: draft.length, purpose });
 };
 
@@ -46,13 +57,25 @@ export function replyTo(composer: ComposerView, message: Message): ComposerView 
 
 /** The draft was sent, or an edit is over and what was being written before it is back. */
 export function emptied(composer: ComposerView): ComposerView {
-  const draft = composer.purpose.kind === "edit" ? composer.purpose.draft : "";
-  return { ...composer, draft, caret: draft.length, purpose: { kind: "write" } };
+  return goOn(composer, composer.purpose.kind === "edit" ? composer.purpose.before : { text: "" });
+}
+
+function withReplyTo(composer: ComposerView, replyTo: Message | undefined): ComposerView {
+  const { purpose } = composer;
+  if (purpose.kind === "write") return { ...composer, purpose: { kind: "write", replyTo } };
+  return { ...composer, purpose: { ...purpose, before: { ...purpose.before, replyTo } } };
+}
+
+/** Of the message that a kept draft answers the phone knows hardly more than the name, until it stands in the list. */
+export function withFoundReplyTo(composer: ComposerView, rows: RowMessage[]): ComposerView {
+  const { replyTo } = writtenIn(composer);
+  const found = replyTo?.created_at === 0 && rows.find(({ id }) => id === replyTo.id);
+  if (!found) return composer;
+  return withReplyTo(composer, "deleted_at" in found && found.deleted_at ? undefined : (found as Message));
 }
 
 /** Messages that are gone can't be answered any more. */
 export function withoutReplyTo(composer: ComposerView, gone: string[]): ComposerView {
-  const { purpose } = composer;
-  const isGone = purpose.kind === "write" && purpose.replyTo && gone.includes(purpose.replyTo.id);
-  return isGone ? { ...composer, purpose: { kind: "write" } } : composer;
+  const { replyTo } = writtenIn(composer);
+  return replyTo && gone.includes(replyTo.id) ? withReplyTo(composer, undefined) : composer;
 }

@@ -40,7 +40,7 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
     /** Follows the queue until the undo is called. What was left unsent goes out, unless the person may only read. */
     open() {
       known = new Set();
-      const stop = queue.watch(chat, show);
+      const stop = queue.watch(chat, show, () => !get().rights.closed);
       show();
       this.restoreOutbox();
       return stop;
@@ -49,8 +49,6 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       if (!get().rights.closed) void queue.open(chat, chat.me.id).then(show);
     },
 
-    /** The phone has found a network again. */
-    resendFailed: () => queue.resendFailed(chat),
     /** Also goes on with a paused row. */
     retry: (row: RowMessage) => queue.retry(clientIdOf(row)),
     pause: (row: RowMessage) => void queue.pause(clientIdOf(row)),

@@ -4,15 +4,15 @@ import type { Server } from "../../core/server/server";
 import type { Storage } from "../../core/storage/storage";
 import type { PendingMessage } from "../send/pending";
 import type { SendQueue } from "../send/queue";
-import { EMPTY_COMPOSER } from "./composer";
+import { composerOf } from "./composer";
 import { type History, NO_HISTORY } from "./history";
 import type { Sightings, Twins } from "./twins";
-import type { ComposerView, ScrollTarget, SearchView, ThreadChat, ThreadDialog, ThreadRights } from "./types";
+import type { ComposerView, Draft, ScrollTarget, SearchView, ThreadChat, ThreadDialog, ThreadRights } from "./types";
 import { NEW_READER, type Reader } from "./window";
 
 /** Everything that a thread works with. */
 export interface ThreadDeps {
-  device: Pick<Device, "clock" | "events" | "network" | "page" | "storage" | "uuid">;
+  device: Pick<Device, "clock" | "events" | "page" | "storage" | "uuid">;
   api: Server["api"];
   storage: Pick<Storage, "localRead" | "localWrite" | "snapshotKey">;
   store(): Promise<Pick<MessageSync, "open" | "refresh" | "older" | "forget">>;
@@ -50,7 +50,7 @@ export interface ThreadState {
   rights: Required<ThreadRights>;
 }
 
-export const firstState = (stars: string[], draft: string): ThreadState => ({
+export const firstState = (stars: string[], draft: Draft): ThreadState => ({
   history: NO_HISTORY,
   loaded: "not yet",
   isLoadingOlder: false,
@@ -62,7 +62,7 @@ export const firstState = (stars: string[], draft: string): ThreadState => ({
   selected: [],
   stars,
   translations: new Map(),
-  composer: { ...EMPTY_COMPOSER, draft, caret: draft.length },
+  composer: composerOf(draft),
   search: { state: "closed" },
   pin: 0,
   error: "",

@@ -22,7 +22,8 @@ export function createWorld(count = 3, pageSize = 100) {
   let ids = 0;
 
   function serve(url: string, { body }: RequestInit): Response | Promise<Response> {
-    const { searchParams } = new URL(url);
+    const { pathname, searchParams } = new URL(url);
+    if (pathname === "/api/social") return Response.json({ friends: [{ id: "ali" }], requests: [], pending: [] });
     const fields: Body = body ? JSON.parse(String(body)) : Object.fromEntries(searchParams);
     const read = searchParams.has("q") ? "search" : searchParams.has("before") ? "older" : "page";
     const kind = body ? (fields.action ?? "send") : read;

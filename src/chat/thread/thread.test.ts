@@ -236,7 +236,7 @@ describe("an own message", () => {
     expect(get().rows.slice(1)).toMatchObject([{ key, message: { id } }]);
   });
 
-  it("that met no network goes out when there is one, or when the chat opens in the next run", async () => {
+  it("that met no network goes out when there is one, in the next run without its chat", async () => {
     const { start, pass, phone, findNetwork, messages } = createWorld(0);
     const { serve } = phone;
     const { say, get } = start().open();
@@ -251,7 +251,7 @@ describe("an own message", () => {
     say("ثانية");
     await pass(0);
     phone.serve = serve;
-    start().open();
+    start().storage.setSessionIdentity("me");
     await pass(0);
     expect(messages.map(({ text }) => text)).toEqual(["أولى", "ثانية"]);
   });
@@ -319,11 +319,34 @@ describe("an own message", () => {
     actions.startEdit(write("me", "قديم"));
     actions.type("جديد", 4);
     expect(draft()).toBe("شو رأيك");
+    const me = { id: "me", name: "me" };
+    expect(start().openThread({ scope: "dm", scopeId: "omar~me", me }).get().composer.draft).toBe("");
     actions.cancelEdit();
     say("شو رأيك؟");
     expect(draft()).toBe("");
     actions.type("سر", 2);
     expect(draft("other")).toBe("");
+  });
+
+  it("that is half-written still answers what it answered, after an edit and in the next run", async () => {
+    const { start, pass, write, keep, requests } = createWorld(0);
+    const [asked, own] = [write("ali", "وينك؟"), write("me", "قديم")];
+    const { actions } = start().open();
+    actions.replyTo(asked);
+    actions.type("بالبيت", 6);
+    actions.startEdit(own);
+    const { get, actions: later } = start().open();
+    expect(get().composer).toMatchObject({ draft: "بالبيت", purpose: { replyTo: { name: "ali" } } });
+    await pass(0);
+    expect(get().composer.purpose).toMatchObject({ replyTo: { id: asked.id, text: "وينك؟" } });
+    later.sendFromComposer();
+    await pass(0);
+    const sent = requests.filter(({ kind }) => kind === "send");
+    expect(sent).toMatchObject([{ text: "بالبيت", replyTo: asked.id }]);
+    expect([...keep.keys()].filter((key) => key.includes("draft"))).toEqual([]);
+    // As an earlier version kept it.
+    keep.set("zorva.own.draft:me:dm:ali~me", JSON.stringify("مسودة"));
+    expect(start().open().get().composer).toMatchObject({ draft: "مسودة", purpose: { kind: "write" } });
   });
 });
 

@@ -3,7 +3,7 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
-import { writtenIn } from "./composer";
+import { withFoundReplyTo, writtenIn } from "./composer";
 import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
@@ -27,7 +27,7 @@ const NOTICE_MS = 4_200;
 
 /** One open chat: what it shows, and everything that can be done in it. */
 export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
-  const { clock, events, network, page, storage } = deps.device;
+  const { clock, events, page, storage } = deps.device;
   const merge = keepLast(mergeRows);
   const recognise = keepLast((before: Twins, pending: PendingMessage[], { older, latest }: History, known: Sightings) =>
     findTwins(before, pending, [...older, ...latest], known),
@@ -45,7 +45,8 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   function set(change: Partial<ThreadState>): void {
     const written = writtenIn(state.composer);
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
-    if (writtenIn(state.composer) !== written) keepDraft(storage, chat, writtenIn(state.composer));
+    const { text, replyTo } = writtenIn(state.composer);
+    if (text !== written.text || replyTo?.id !== written.replyTo?.id) keepDraft(storage, chat, { text, replyTo });
     if (change.notice) {
       endNotice();
       endNotice = clock.after(NOTICE_MS, () => set({ notice: "" }));
@@ -60,6 +61,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       state = {
         ...state,
         selected: keepIfSameItems(state.selected, selected),
+        composer: withFoundReplyTo(state.composer, merged),
         ...followRows(state.reader, rows, merged),
       };
       rows = merged;
@@ -153,7 +155,6 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
         outgoing.open(),
         page.onVisibility(follow),
         page.onActivity(noteActivity),
-        network.onOnline(outgoing.resendFailed),
         events.listen("push", () => page.visible() && refreshes.hearNews()),
         events.listen("chat-cleared", (cleared) => cleared === key && clear()),
         events.listen("chat-action", ({ key: wanted, action, seconds }) => {

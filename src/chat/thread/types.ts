@@ -122,9 +122,14 @@ export interface ComposerView {
 }
 
 export type ComposerPurpose =
-  | { kind: "write"; replyTo?: Message }
-  /** `saving`: everything that sends is disabled; `draft`: what was being written before */
-  | { kind: "edit"; message: Message; saving: boolean; draft: string };
+  | { kind: "write"; replyTo?: Message | undefined }
+  /** `saving`: everything that sends is disabled; `before`: what was being written until then */
+  | { kind: "edit"; message: Message; saving: boolean; before: Draft };
+
+export interface Draft {
+  text: string;
+  replyTo?: Message | undefined;
+}
 
 export type SearchView =
   { state: "closed" } | { state: "open"; query: string; searching: boolean; results: SearchResult[] };

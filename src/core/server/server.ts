@@ -66,9 +66,11 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
     }
   }
 
-  function apiFetch<Answer>(path: string, body?: unknown, options: Options = {}): Promise<Answer> {
+  async function apiFetch<Answer>(path: string, body?: unknown, options: Options = {}): Promise<Answer> {
     const run = (signal: AbortSignal) => request<Answer>(path, body, options, signal);
-    return options.signal ? run(options.signal) : withinTime(device.clock, REQUEST_MS, run);
+    const answer = await (options.signal ? run(options.signal) : withinTime(device.clock, REQUEST_MS, run));
+    events.emit("server-answered");
+    return answer;
   }
 
   /**

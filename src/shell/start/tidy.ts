@@ -18,10 +18,10 @@ async function tellStoppedShares(id: string): Promise<void> {
 
 /** What the phone keeps is put in order once the first page stands. */
 async function tidy(): Promise<void> {
-  await sealLegacyCache();
-  const { chats } = fresh.get();
+  // With this part of the app comes what sends the messages that still wait.
   const chat = await import("../../chat/app").catch(() => undefined);
-  await chat?.dropExpired(Object.keys(chats), serverNow());
+  await sealLegacyCache();
+  await chat?.dropExpired(Object.keys(fresh.get().chats), serverNow());
 }
 
 /** Ends what the last run of the app has left open. */
