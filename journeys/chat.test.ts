@@ -105,7 +105,7 @@ test("a text is found in the whole chat; the way leads to it, or says where it i
   await page.getByText("هذه الرسالة أقدم من المحمّلة.").waitFor();
 });
 
-test("what is written without a network goes out once there is one again", async () => {
+test("what is written without a network goes out once there is one again, also when the app was closed meanwhile", async () => {
   const world = await createWorld();
   const [sara, ahmad] = await Promise.all([talk(world, "sara", "أحمد"), talk(world, "ahmad", "سارة")]);
   await world.connect(sara, false);
@@ -115,6 +115,12 @@ test("what is written without a network goes out once there is one again", async
   await bubble(ahmad, "من النفق").waitFor();
   await sent.getByLabel("تمت القراءة").waitFor();
   expect(await sent.count()).toBe(1);
+
+  await world.connect(sara, false);
+  await write(sara, "من نفق آخر");
+  await sara.reload();
+  await world.connect(sara, true);
+  await bubble(ahmad, "من نفق آخر").waitFor();
 });
 
 test("a photo and a large file arrive; the upload shows its progress, rests and goes on", async () => {

@@ -164,19 +164,20 @@ test("the posts of a chat keep their order, whatever becomes of the first, and h
   expect(posted()).toEqual(["elsewhere", "first", "third", "photo"]);
 });
 
-test("a text that the server alone has trouble with holds up the others only until its tries are used up", async () => {
-  const { send, pass, posted, failures, shown } = start();
+test("a text that the server always has trouble with doesn't hold up the others for ever", async () => {
+  const { queue, send, pass, posted, failures, shown } = start();
   failures.set(
     "odd",
     Array.from({ length: 99 }, () => refused(500)),
   );
   for (const text of ["odd", "second"]) send(message(text));
-  await pass(14_999);
-  expect(posted()).toEqual([]);
-  await pass(1);
+  await pass(15_000);
+  expect([posted(), shown("second")?.phase]).toEqual([[], "failed"]);
+  void queue.open(sara, "me");
+  await pass(15_000);
   expect(posted()).toEqual(["second"]);
   await pass(60_000);
-  expect(shown("odd")?.phase).toBe("failed");
+  expect([shown("odd")?.phase, queue.stuck()]).toEqual(["failed", []]);
   send(message("third"));
   await pass(0);
   expect(posted()).toEqual(["second", "third"]);

@@ -71,6 +71,8 @@ interface Watcher {
   mayWrite(): boolean;
 }
 
+/** After so many troubles in a row they are the message's own, and not the server's, which may be starting anew. */
+const DOUBTFUL_AFTER = 10;
 /** For each trouble that the server had with a message, which isn't tried again at once though it answers all else. */
 const REST_MS = 6_000;
 
@@ -146,7 +148,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     quietly(() => options.report?.(entry.message, error, tries));
   }
 
-  const isDoubtful = ({ troubles }: Unsent) => troubles > retries;
+  const isDoubtful = ({ troubles }: Unsent) => troubles >= DOUBTFUL_AFTER;
 
   function rest(entry: Unsent): void {
     entry.isResting = true;
