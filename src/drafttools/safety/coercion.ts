@@ -23,18 +23,18 @@ const OR_ELSE = wordPattern("والا(?!.{0,40}[؟?])");
 /** Whoever doesn't pay for power or a line loses them: nobody threatens with it. */
 const OR_ELSE_BUT_CUT_OFF = inOrder(OR_ELSE, /(?!\s+(?:رح\s+)?[بيت]+ن?(?:قطع|فصل|سكر|وقف))/);
 
-// Families send, print and publish pictures all day long, and say who hasn't got, answered or paid for them yet. A threat is
-// about the reader alone, and says hardly more than that.
+// Families send, print and publish pictures all day long, and say who hasn't got, answered or paid for them yet. In a threat
+// the condition is about the reader and says no more, or leads straight to what happens then.
 const NOTHING_MORE = "(?![^\\S\\n]{0,}[\\p{L}\\p{N}])";
 const AND_NOTHING_MORE = new RegExp(NOTHING_MORE, "u");
 const PRIVATE_ONLINE = inOrder(PRIVATE, /\p{L}*(?: عالنت)?/u);
 const DO_TELL = wordPattern("بنشر", "بنزل", "نشرنا", "(?:رح|راح|لح) نزل");
-const OR_DO_TELL = `(?:${NOTHING_MORE}|(?= (?:بنشر|بنزل|بفضحك|رح|راح|لح)(?!\\p{L})))`;
+const NOTHING_MORE_OR_TELL = `(?:${NOTHING_MORE}|(?= (?:بنشر|بنزل|بفضحك|رح|راح|لح)(?!\\p{L})))`;
 const UNLESS_PAID = wordPattern(
-  `(?:اذا|لو) ما دفعت(?:ي|و|وا)?${OR_DO_TELL}`,
+  `(?:اذا|لو) ما دفعت(?:ي|و|وا)?${NOTHING_MORE_OR_TELL}`,
   "(?:اذا|لو) ما (?:دفعت|حولت|بعتت)(?:ي|و|وا)? (?:(?:ال)?(?:مصاري|مبلغ|فلوس)|[\\d٠-٩]+ \\p{L}+)",
 );
-const UNLESS_ANSWERED = wordPattern(`(?:اذا|لو) ما (?:رديت|وافقت)(?:ي|و|وا)?(?:| عليي?)${OR_DO_TELL}`);
+const UNLESS_ANSWERED = wordPattern(`(?:اذا|لو) ما (?:رديت|وافقت)(?:ي|و|وا)?(?:| عليي?)${NOTHING_MORE_OR_TELL}`);
 const UNLESS_YOU = anyOf(UNLESS_PAID, UNLESS_ANSWERED);
 
 const PAY = "pay(?: me)?(?:| [$€£]?\\d+[$€£]?)";

@@ -100,6 +100,7 @@ const SECRET = anyOf(
   /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|verification code|password/,
   wordPattern("otp"),
 );
+
 const GIVE_ME = "(?:(?:ابعت|ابعث|ارسل)(?:ي|و|وا)?(?:| )(?:لي|لنا)|ا?عطي?ني)";
 const CODE_YOU_GOT = "ال(?:رمز|كود) (?:(?:ي|ال?)?لي|الذي) (?:وصلك|اجاك|بيوصلك|رح يوصلك)(?!\\s+(?:من|مع)\\s)";
 /**
@@ -116,6 +117,7 @@ const ASKS_FOR_SECRET = anyOf(
     "sent you a \\d.digit code by mistake.+(?:send|forward) (?:it|me|the code)",
   ),
 );
+
 /** "حول" is also "about", and "he has transferred": it asks for money where somebody begins with it, or says "please". */
 const ASKED = "(?<=^\\s*و?|(?:لازم|رجاء|فضلك|سمحت)\\s+)";
 const PAYMENT = anyOf(
