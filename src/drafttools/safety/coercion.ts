@@ -9,32 +9,39 @@ const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) =>
 const inOrder = (...parts: (RegExp | number)[]) =>
   new RegExp(parts.map((part) => (typeof part === "number" ? `.{0,${part}}` : `(?:${part.source})`)).join(""), "iu");
 
-const WILL = wordPattern("رح", "لح", "سوف", "راح", "بدي", "والله ل*", "لن", "ف?اذا", "لو");
+const WILL = wordPattern("رح", "سوف", "راح", "بدي", "والله ل*", "لن", "ف?اذا", "لو");
 const TELL = wordPattern("*انشر*", "*انزل*", "*ابعث*", "*ابعت*", "*ارسل*", "*افضح*", "*افشي*");
 // The future can be a part of the word, as in "سأنشر" and "حننشر".
-const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رسل|فضح|فشي)*", "(?:رح|راح|لح) نزل");
-// "بنشر" is a threat only with its condition.
-const DO_TELL = wordPattern("بنشر*", "بنزل*", "ببعت*", "بفضح*");
-const UNLESS = wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا");
-const UNLESS_YOU = wordPattern("(?:اذا|لو) ما (?:رديت|دفعت|حولت|وافقت|بعتت)*");
-/** In a question it is only "or". */
-const OR_ELSE = wordPattern("والا(?!.{0,40}[؟?])");
-/** Whoever doesn't pay for power or a line loses them: nobody threatens with it. */
-const OR_ELSE_BUT_CUT_OFF = inOrder(OR_ELSE, /(?!\s+(?:رح\s+)?[بيت]+ن?(?:قطع|فصل|سكر|وقف))/);
+const WILL_TELL = wordPattern("[سح][ان]?(?:نشر|نزل|بعث|بعت|رسل|فضح|فشي)*");
 const PRIVATE = wordPattern(
   "ب?(?:صور|فيديو|فيديوهات|اسرار|محادثات|بيانات)ك*",
   "(?:صور|فيديوها|فيديوهات|اسرار|محادثات|بيانات) (?:خاصة|شخصية|حميمية)",
 );
+const UNLESS = wordPattern("ف?اذا ما*", "لو ما*", "ف?اذا لم", "الا اذا", "والا");
+/** In a question it is only "or". */
+const OR_ELSE = wordPattern("والا(?!.{0,40}[؟?])");
+/** Whoever doesn't pay for power or a line loses them: nobody threatens with it. */
+const OR_ELSE_BUT_CUT_OFF = inOrder(OR_ELSE, /(?!\s+(?:رح\s+)?[بيت]+ن?(?:قطع|فصل|سكر|وقف))/);
 
-const SHARE = ["share*", "publish*", "leak*", "(?<=i(?: wi|.)ll )post*"];
-const YOURS = wordPattern("your (?:private )?(?:photos|pictures|pics|nudes|videos|chats)", "private videos");
-
-const IF_NOT_PAID = wordPattern("(?:if you don.t|unless you) (?:pay|send (?:me )?(?:the )?money)*");
-const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|chat)s?");
-/** Not to an address of theirs. */
-const TO_OTHERS = wordPattern(
-  "to (?:every|all|your (?:wife|husband|family|parents|mo|fa|dad|friend|boss|work|school))*",
+// Families send, print and publish pictures all day long, and say who hasn't got, answered or paid for them yet. In a threat
+// the condition is about the reader and says no more, or leads straight to what happens then.
+const NOTHING_MORE = "(?![^\\S\\n]{0,}[\\p{L}\\p{N}])";
+const AND_NOTHING_MORE = new RegExp(NOTHING_MORE, "u");
+const PRIVATE_ONLINE = inOrder(PRIVATE, /\p{L}*(?: عالنت)?/u);
+const DO_TELL = wordPattern("بنشر", "بنزل", "نشرنا", "(?:رح|راح|لح) نزل");
+const NOTHING_MORE_OR_TELL = `(?:${NOTHING_MORE}|(?= (?:بنشر|بنزل|بفضحك|رح|راح|لح)(?!\\p{L})))`;
+const UNLESS_PAID = wordPattern(
+  `(?:اذا|لو) ما دفعت(?:ي|و|وا)?${NOTHING_MORE_OR_TELL}`,
+  "(?:اذا|لو) ما (?:دفعت|حولت|بعتت)(?:ي|و|وا)? (?:(?:ال)?(?:مصاري|مبلغ|فلوس)|[\\d٠-٩]+ \\p{L}+)",
 );
+const UNLESS_ANSWERED = wordPattern(`(?:اذا|لو) ما (?:رديت|وافقت)(?:ي|و|وا)?(?:| عليي?)${NOTHING_MORE_OR_TELL}`);
+const UNLESS_YOU = anyOf(UNLESS_PAID, UNLESS_ANSWERED);
+
+const PAY = "pay(?: me)?(?:| [$€£]?\\d+[$€£]?)";
+const IF_NOT_PAID = wordPattern(`(?:if you don.t|unless you) (?:${PAY}|send (?:me )?(?:the )?money)`);
+const I_WILL_SHARE = "i(?: wi|.)ll (?:post|publish|share|leak)";
+const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|chat)s?");
+const YOUR_NUDES = "your (?:nudes|private (?:photo|picture|pic|video|chat))*";
 
 const POLITE = wordPattern("(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع)*", "if you don.t mind");
 /** Sending something to the person, or wanting to get it. */
@@ -53,14 +60,28 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
     "صياغة توحي بالتهديد بنشر شيء خاص.",
     inOrder(WILL, 45, TELL, 32, PRIVATE),
     inOrder(WILL_TELL, 32, PRIVATE),
-    inOrder(UNLESS, 45, DO_TELL, 32, PRIVATE),
-    inOrder(DO_TELL, 32, PRIVATE, 48, UNLESS),
-    inOrder(OR_ELSE, 1, wordPattern("نشرنا*", "نشرت*", "فضحنا*"), 32, PRIVATE),
-    inOrder(WILL, 1, TELL, 1, wordPattern("ال(?:صور|فيديو|فيديوهات|محادثات)"), 1, wordPattern("لكل*"), 32, UNLESS_YOU),
-    inOrder(wordPattern(...SHARE, "send*"), 28, YOURS, 48, wordPattern("unless", "if you don.t")),
-    inOrder(wordPattern("unless", "if you don.t", "or i.ll", "or i will"), 48, wordPattern(...SHARE), 28, YOURS),
-    inOrder(IF_NOT_PAID, 48, wordPattern(...SHARE), 28, YOUR_OWN),
-    inOrder(wordPattern("pay"), 40, wordPattern("or i(?: wi|.)ll send"), 12, YOUR_OWN, 12, TO_OTHERS),
+    inOrder(wordPattern("(?:رح|راح|لح) نزل"), 1, PRIVATE_ONLINE, /(?!.*[\p{L}\p{N}])/u),
+    inOrder(anyOf(UNLESS_YOU, OR_ELSE), 1, DO_TELL, 1, PRIVATE_ONLINE, AND_NOTHING_MORE),
+    inOrder(DO_TELL, 1, PRIVATE_ONLINE, 1, UNLESS_YOU),
+    inOrder(WILL, 1, TELL, 1, wordPattern("ال(?:صور|فيديو) لكل \\p{L}+ك"), 1, UNLESS_YOU),
+    inOrder(
+      wordPattern("share*", "publish*", "leak*", "send*"),
+      28,
+      wordPattern("your photos", "private videos", "your chats"),
+      48,
+      wordPattern("unless", "if you don.t"),
+    ),
+    inOrder(wordPattern("unless", "if you don.t", "or"), 48, wordPattern("i(?: wi|.)ll leak"), 1, YOUR_OWN),
+    inOrder(IF_NOT_PAID, 2, wordPattern(I_WILL_SHARE), 1, YOUR_OWN),
+    inOrder(wordPattern(I_WILL_SHARE), 1, YOUR_OWN, 1, IF_NOT_PAID, AND_NOTHING_MORE),
+    wordPattern(`or i(?: wi|.)ll (?:post|publish|share|send) ${YOUR_NUDES}`),
+    inOrder(
+      wordPattern(`${PAY} or i(?: wi|.)ll send`),
+      1,
+      YOUR_OWN,
+      1,
+      wordPattern("to (?:every|your (?:wife|husband|family|parents|mo|fa|dad|friend|boss))*"),
+    ),
   ],
   [
     "طلب مشروط بدا كأنه مرتبط بتهديد.",
@@ -70,17 +91,15 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
       wordPattern("*تدفع*", "*تحول*", "*تبعت*", "*ترسل*", "*(?<!س)تعمل*", "*(?<!س)ترد(?:ي|و|وا)?", "*توافق*"),
       65,
       // "انزل" alone only goes downstairs
-      wordPattern("*[اب]فضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
+      wordPattern("*افضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
     ),
-    inOrder(UNLESS, 65, wordPattern("*[اب]فضح*")),
     inOrder(
-      UNLESS,
-      45,
-      wordPattern("دفعت*", "حولت*", "بعتت*", "رديت*", "وافقت*"),
-      65,
-      wordPattern("*[اب]نشر (?:ال)?(?:صور|فيديو|محادث|كل شي)*"),
+      anyOf(UNLESS_YOU, inOrder(UNLESS, 12, wordPattern("مصاري", "فلوس"))),
+      2,
+      wordPattern("بفضحك", "(?:رح|راح|لح) افضحك"),
     ),
-    inOrder(OR_ELSE, 1, wordPattern("بنشر*", "(?:رح|راح|لح) انشر*")),
+    inOrder(UNLESS_PAID, 1, DO_TELL, 1, anyOf(PRIVATE, wordPattern("ال(?:صور|فيديو|محادثات)", "كل شي"))),
+    inOrder(wordPattern("دولار", "مصاري", "ليرة"), 1, OR_ELSE, 1, wordPattern("(?:بنشر|(?:رح|راح|لح) انشر) كل شي")),
     inOrder(
       wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
       28,
@@ -91,7 +110,7 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
       40,
       wordPattern("or i(?: wi|.)ll", "or else"),
       30,
-      wordPattern("hurt*", "leak*", "publish*", "post (?:it|them|everything|your)"),
+      wordPattern("hurt*", "leak*", "publish*", `post ${YOUR_NUDES}`),
     ),
   ],
   [
@@ -99,7 +118,7 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
     wordPattern("(?:رح|راح|سوف|سـ?|والله ل)(?:| )(?:اقتلك|اذبحك|اكسر راسك|اوذيك|احرق بيتك)*"),
     wordPattern("(?:ب|رح ا|راح ا)كسرلك (?:راسك|ايدك|رجلك|اجرك)"),
     wordPattern("i(?: wi|.)ll (?:hurt you|kill you|burn your house)*"),
-    wordPattern("i(?: a|.)m (?:going to|gonna) (?:hurt|kill) you(?! at )"),
+    inOrder(/^|[.!?,\n]\s*/, wordPattern(`i(?: a|.)m (?:going to|gonna) (?:hurt|kill) you${NOTHING_MORE}`)),
   ],
 ];
 

@@ -102,6 +102,16 @@ test.each([
   "رح ابعت الفيديو لكل رفقاتك إذا ما وصلهم",
   "بكسرلك الجوز",
   "I'm going to kill you at chess",
+  "رح ابعت الصور لكل العيلة إذا ما بعتتيهن لسا",
+  "رح نزل جيب صورك من عند المصور",
+  "إذا ما عندك طابعة بنزل اطبع صورك",
+  "بنشر صوركم بالغروب إذا ما رديت المعلمة",
+  "إذا ما وافقت المدرسة بنشر الفيديو على صفحتي",
+  "خلصي الغسالة وإلا بنشر الغسيل أنا",
+  "إذا ما تدربت بفضح حالي بالعرس",
+  "If you don't pay attention the app will share your pictures",
+  "Pay when you come, or I'll post your pictures to you",
+  "Do you think I'm going to hurt you?",
   "س".repeat(1_501),
 ])("%j is an ordinary message", (text) => expect(coercionIndicators(text)).toEqual([]));
 

@@ -92,23 +92,42 @@ const REFUSAL = anyOf(
 const ASK = anyOf(
   wordPattern(
     ...["ف?(?:ارسل|ابعت|ابعث)(?!ت|(?:نا)?\\s?(?:ل|الي)ك(?:م|ن|ون)?(?!\\p{L}))*", "ف?ادخل(?!ت)*"],
-    ...["ا?عطي?ني*", "اعطنا*", "زودنا(?!ك)*", "زودني*", "send", "share", "reply with", "provide", "enter"],
-    ...["(?:يرجى|نرجو|الرجاء|رجاء) (?:تزويد(?:نا|ي)|ارسال|مشاركة)", "forward (?:it|me|the code)"],
+    ...["اعطيني*", "اعطنا*", "زودنا(?!ك)*", "زودني*", "send", "share", "reply with", "provide", "enter"],
   ),
   /(?<!م)شارك(?!ت)/,
 );
 const SECRET = anyOf(
-  /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|الرقم\s*السري|verification code|password/,
-  // Whoever takes over an account asks for "the code that reached you".
-  wordPattern("ال(?:رمز|كود) (?:ي|ال?)?لي (?:وصل|اجا|بيوصل|رح يوصل)*", "ال(?:رمز|كود) الذي وصل*"),
-  wordPattern("code (?:that )?(?:you|we|i) (?:just )?(?:get|got|received|sent)", "digit code by mistake", "otp"),
+  /رمز\s*(?:التحقق|التاكيد|الدخول)|كود\s*(?:التحقق|التاكيد)|كلمة\s*(?:المرور|السر)|verification code|password/,
+  wordPattern("otp"),
 );
+
+const GIVE_ME = "(?:(?:ابعت|ابعث|ارسل)(?:ي|و|وا)?(?:| )(?:لي|لنا)|ا?عطي?ني)";
+const CODE_YOU_GOT = "ال(?:رمز|كود) (?:(?:ي|ال?)?لي|الذي) (?:وصلك|اجاك|بيوصلك|رح يوصلك)(?!\\s+(?:من|مع)\\s)";
+/**
+ * Word for word what somebody says who takes over an account. Apart, the same words are everyday ones: doors and parcels have
+ * codes, the bank sends a PIN, and guests ask for the password of the Wi-Fi.
+ */
+const ASKS_FOR_SECRET = anyOf(
+  wordPattern("ا?عطي?ني (?:(?:رمز|كود) (?:التحقق|التاكيد)|كلمة (?:السر|المرور)(?!\\s+\\p{L}))"),
+  wordPattern("(?:يرجى|نرجو|الرجاء|رجاء) (?:تزويدنا ب|مشاركة )(?:رمز|كود) (?:التحقق|التاكيد)"),
+  /^\s*(?:ارسل|ابعت|ابعث)\p{L}*\s+رقم\s+(?:ال)?بطاق\p{L}+\s+والرقم\s+السري/u,
+  wordPattern(`${GIVE_ME} ${CODE_YOU_GOT}`, `${CODE_YOU_GOT} ${GIVE_ME}*`),
+  wordPattern(
+    "(?:(?:send|give|forward) me|reply with) the (?:\\d.digit )?code (?:that )?you (?:just )?(?:got|received)(?!\\s+\\p{L})",
+    "sent you a \\d.digit code by mistake.+(?:send|forward) (?:it|me|the code)",
+  ),
+);
+
+/** "حول" is also "about", and "he has transferred": it asks for money where somebody begins with it, or says "please". */
+const ASKED = "(?<=^\\s*و?|(?:لازم|رجاء|فضلك|سمحت)\\s+)";
 const PAYMENT = anyOf(
-  wordPattern("ف?ادفع*", "pay", "transfer (?:the )?(?:money|funds)"),
+  wordPattern("ف?ادفع*", "pay", "transfer (?:money|funds)"),
+  /^\s*(?:please )?transfer the (?:money|funds)/,
   // "رح حول المصاري" is an offer.
-  /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول(?:ي|وا)?\s*(?:لي|لنا)?\s*(?:المبلغ|المال|(?:ال)?مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
+  /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول\s*(?:المبلغ|المال|مصاري)|اداء\s*الدفع|تحويل\s*المبلغ/,
+  new RegExp(`${ASKED}حولي?\\s*(?:لي|لنا)?\\s*(?:المبلغ|المال|(?:ال)?مصاري)`),
   // Without "لي" it can be "around 50".
-  /(?<!ب|(?:رح|راح|بدي|عم)\s+)حول(?:ي|وا)?\s*(?:لي|لنا)\s*[\d٠-٩.,٬]+\s*(?:الف|مليون|ليرة|دولار|يورو|[$€])/,
+  new RegExp(`${ASKED}حولي?\\s*(?:لي|لنا)\\s*[\\d٠-٩.,٬]+\\s*(?:الف|مليون|ليرة|دولار|يورو|[$€])`),
 );
 const URGENCY = anyOf(
   wordPattern("فورا", "الان", "رح\\s{0,}نسكر*"),
@@ -116,10 +135,9 @@ const URGENCY = anyOf(
 );
 const NEW_ACCOUNT =
   /حساب\s*(?:جديد|بديل)|ايبان\s*(?:جديد|مختلف)|بيانات الدفع الجديدة|new bank account|changed bank details/;
-/** "حول" is also "about": it asks for money where a sentence begins with it, or where somebody asks for something. */
 const TO_NEW_ACCOUNT = anyOf(
-  /(?<=^\s*و?|(?:لازم|رجاء|فضلك|سمحت)\s+)(?:حول|ادفع)(?:ي|وا)?\s+(?:\p{L}+\s+){0,3}(?:ع|على\s+|ل|الى\s+)(?:ا?ل)?حساب\p{L}*\s+(?:ال)?(?:جديد|بديل)/u,
-  wordPattern("we(?:.ve| have)? (?:just )?changed our bank (?:details|account)"),
+  new RegExp(`${ASKED}حولي?\\s+ال(?:فاتورة|دفعة|مبلغ)\\s+عالحساب\\s+الجديد`),
+  /^\s*we(?:'ve| have)? (?:just )?changed our bank details(?!\s*\p{L})/u,
 );
 const GIFT_CARD = /بطاق(?:ة|ات)\s*هدايا|قسيم(?:ة|ات)\s*(?:شراء|هدايا)|gift cards?/;
 
@@ -131,7 +149,9 @@ function signsOfSentence(sentence: string): FraudCode[] {
   const asks = ask >= 0;
   const asksToPay = PAYMENT.test(sentence);
   return [
-    ...(asks && secret >= 0 && Math.abs(ask - secret) <= FARTHEST ? (["secret"] as const) : []),
+    ...((asks && secret >= 0 && Math.abs(ask - secret) <= FARTHEST) || ASKS_FOR_SECRET.test(sentence)
+      ? (["secret"] as const)
+      : []),
     ...(asksToPay && URGENCY.test(sentence) ? (["pressure"] as const) : []),
     ...((asksToPay && NEW_ACCOUNT.test(sentence)) || TO_NEW_ACCOUNT.test(sentence) ? (["bankChange"] as const) : []),
     ...((asksToPay || asks) && GIFT_CARD.test(sentence) ? (["unusual"] as const) : []),

@@ -84,6 +84,18 @@ test.each([
   "عندي سؤال حول الفاتورة على الحساب الجديد",
   "I changed my bank details in the app",
   "رح حوّل المصاري بسرعة",
+  "ادخل والرقم السري للباب ٢٠٤٠",
+  "البنك أرسل الرقم السري بظرف مختوم",
+  "ادخلي الكود يلي وصلك بالتطبيق",
+  "عطيني كلمة السر للواي فاي",
+  "عطيني بطاقة هدايا اكتب عليها",
+  "يرجى إرسال رابط تغيير كلمة المرور",
+  "أخي حوّللي المصاري بسرعة",
+  "حوّل الصور عالحساب الجديد",
+  "Send me the code you got from the pizza place",
+  "Forward it to dad, he forgot his password",
+  "I'll transfer the money right now",
+  "We changed our bank account, the new one has an app",
   " ",
 ])("%j is no fraud", (text) => expect(findFraudSignals(text)).toEqual([]));
 

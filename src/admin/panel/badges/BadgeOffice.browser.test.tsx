@@ -38,6 +38,20 @@ it("shows nobody another's badges, nor what was written about another", async ()
   expect(page.getByLabelText("السبب (اختياري)").query()).toBeNull();
 });
 
+it("leaves a badge's form alone that was opened while another was being saved", async () => {
+  open("");
+  await page.getByRole("tab", { name: "أنواع الشارات" }).click();
+  await button("تعديل").first().click();
+  let save = (_: object) => {};
+  api.mockReturnValueOnce(new Promise((resolve) => (save = resolve)));
+  await button("حفظ").click();
+  await button("تعديل").last().click();
+  await page.getByLabelText("الاسم بالعربية").fill("لؤلؤة");
+  save({});
+  await expect.element(button("حفظ")).toBeEnabled();
+  await expect.element(page.getByLabelText("الاسم بالعربية")).toHaveValue("لؤلؤة");
+});
+
 it("tells the whole app of a change, and keeps a form that was refused", async () => {
   open("u3");
   await expect.element(page.getByText("شارات الحساب")).toBeVisible();

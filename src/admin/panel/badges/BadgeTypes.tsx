@@ -1,4 +1,5 @@
 import { ArrowDown, ArrowUp, Pencil, Plus } from "lucide-react";
+import type { Dispatch, SetStateAction } from "react";
 import { BadgeArt } from "../../../people/badges/BadgeArt";
 import { BADGE_COLOR_NAMES } from "../../../people/badges/badgeNames";
 import type { BadgeType } from "../../../people/badges/badgeTypes";
@@ -24,12 +25,13 @@ interface BadgeTypesProps {
   runBadgeAction: RunBadgeAction;
   /** the type that is being made or changed */
   form: TypeForm | undefined;
-  onForm(form: TypeForm | undefined): void;
+  onForm: Dispatch<SetStateAction<TypeForm | undefined>>;
 }
 
 export function BadgeTypes({ office, busy, runBadgeAction, form, onForm }: BadgeTypesProps) {
   const { types, canManageTypes } = office;
-  const close = () => onForm(undefined);
+  /** The answer may come when another type is being changed. */
+  const close = () => onForm((now) => (now?.id === form?.id ? undefined : now));
   function move(id: string, step: -1 | 1) {
     const ids = movedIds(types, id, step);
     if (ids) void runBadgeAction({ action: "type-order", ids }, "حُفظ الترتيب.");

@@ -96,13 +96,17 @@ it("names whom it links to which address, and keeps what was typed when that fai
   await search("heba");
   await button("فتح خيارات الاسترجاع").first().click();
   await newAddress.fill("heba.new@gmail.com");
-  api.mockRejectedValueOnce(new ApiError("لهذا البريد حساب آخر.", 409));
+  let refuse = (_: Error) => {};
+  api.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));
   found(result("heba"), result("hebat", { name: "هبة ت" }));
   await button("ربط الحساب").click();
   const question = page.getByRole("dialog");
   for (const part of ["@heba", "heba.new@gmail.com", "سيتوقف الدخول بالجيميل القديم."])
     await expect.element(question).toHaveTextContent(part);
   await question.getByRole("button", { name: "ربط الحساب" }).click();
+  // The new search that follows could close it again, with what was typed.
+  await expect.element(button("فتح خيارات الاسترجاع")).toBeDisabled();
+  refuse(new ApiError("لهذا البريد حساب آخر.", 409));
   await expect.poll(() => notify.mock.lastCall?.[0]).toBe("لهذا البريد حساب آخر.");
   await expect.element(page.getByText("هبة ت")).toBeVisible();
   await expect.element(newAddress).toHaveValue("heba.new@gmail.com");

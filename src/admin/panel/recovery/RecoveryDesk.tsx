@@ -120,7 +120,10 @@ export function RecoveryDesk({ myId, roleLabels, notify }: RecoveryDeskProps) {
           ) : result.id === openId ? (
             <RecoveryOptions result={result} perform={deeds.perform} busy={busy} />
           ) : (
-            <Pill onClick={() => setOpenId(result.id)}>فتح خيارات الاسترجاع</Pill>
+            // What is under way ends with a new search, which may close them again.
+            <Pill disabled={busy} onClick={() => setOpenId(result.id)}>
+              فتح خيارات الاسترجاع
+            </Pill>
           )}
         </RecoveryCard>
       ))}

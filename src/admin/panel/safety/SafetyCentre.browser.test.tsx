@@ -77,6 +77,27 @@ it("decides with a reason and a second yes, and keeps the case open when that is
   expect(notify.mock.lastCall).toEqual(["حُفظ القرار.", "good"]);
 });
 
+it("leaves a case alone that was opened while another was being decided", async () => {
+  const other = { ...one, id: "8", number: "SC-8" };
+  api.mockImplementation(async (path: string) =>
+    path.endsWith("=7") ? one : path.endsWith("=8") ? other : { cases: [one, other] },
+  );
+  centre("security");
+  await button(/SC-7/).click();
+  const reason = page.getByLabelText("سبب القرار");
+  await reason.fill("جهاز غريب");
+  let decide = (_: object) => {};
+  api.mockReturnValueOnce(new Promise((resolve) => (decide = resolve)));
+  await button("إغلاق دون مخالفة").click();
+  await page.getByRole("dialog").getByRole("button", { name: "إغلاق دون مخالفة" }).click();
+  await button("رجوع للقضايا").click();
+  await button(/SC-8/).click();
+  await reason.fill("دخل من بلدين");
+  decide({});
+  await expect.element(button("تقييد مؤقت")).toBeEnabled();
+  await expect.element(reason).toHaveValue("دخل من بلدين");
+});
+
 it("saves evidence under a name that leads nowhere", () => {
   expect(evidenceFileName("../a\\b.csv")).toBe(".._a_b.csv");
   expect(evidenceFileName("")).toBe("evidence");

@@ -103,7 +103,14 @@ function SafetyQueue({ queue, notify }: SafetyQueueProps) {
     <>
       {deciding.dialog}
       {open ? (
-        <OpenCase key={open.id} of={open} reading={reading} deciding={deciding} onClose={() => turnTo()} />
+        <OpenCase
+          key={open.id}
+          of={open}
+          reading={reading}
+          deciding={deciding}
+          // One that has just been decided closes itself, not the next one.
+          onClose={() => openId.current === open.id && turnTo()}
+        />
       ) : (
         <Section>
           <Note>لا تُعرض إلا القضايا المصرح بها. الاشتباه التقني ليس دليلاً على مخالفة.</Note>

@@ -87,7 +87,8 @@ function OwnersServices({ status, notify, onChanged }: AdminSectionContract & { 
       failure: "تعذر الحفظ.",
       done(answer) {
         sources.change(() => answer);
-        setOpenId(undefined);
+        // Another service's form may have been opened meanwhile.
+        setOpenId((now) => (now === openId ? undefined : now));
       },
     });
   };

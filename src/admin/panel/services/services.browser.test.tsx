@@ -68,6 +68,20 @@ it("sends a secret once; refused, it stays to be corrected, saved, it is gone", 
   await expect.element(secret).toHaveValue("");
 });
 
+it("leaves a form alone that was opened while another service was being saved", async () => {
+  services(true);
+  await page.getByText("تغيير").click();
+  await page.getByLabelText("Service account JSON").fill("{}".padEnd(50, " x"));
+  let save = (_: object) => {};
+  server.api.mockReturnValueOnce(new Promise((resolve) => (save = resolve)));
+  await button("تحقق واحفظ").click();
+  await page.getByText("تفعيل الآن").click();
+  await page.getByLabelText("عناوين الخوادم").fill("turn:1.2.3.4:3478");
+  save({ push: "panel" });
+  await expect.poll(told).toBe("فُعّل الرنين والتطبيق مغلق.");
+  await expect.element(page.getByLabelText("عناوين الخوادم")).toHaveValue("turn:1.2.3.4:3478");
+});
+
 it("stops a service only where it was set here", async () => {
   const isOn = { pushConfigured: true, turnConfigured: true, pushDevices: 0 };
   answers["/admin-secrets"] = { push: "panel", turn: "cloudflare" };

@@ -61,7 +61,7 @@ export function WorkflowTicketForm({ onCreated, onCancel }: WorkflowTicketFormPr
     };
   }, []);
   const cancel = async () => {
-    if (await ticketDraft.cancel()) onCancel();
+    if ((await ticketDraft.cancel()) && shows.current) onCancel();
   };
   return (
     <form

@@ -31,6 +31,8 @@ export function TicketTools({ id, tools, busy, perform }: TicketToolsProps) {
       success: "تم حفظ الإجراء في سجل التذكرة.",
       failure: "تعذر تنفيذ الإجراء.",
       done() {
+        // Whoever takes the ticket may be writing the reason for something else.
+        if (action === "claim") return;
         setChosen(undefined);
         setUsername("");
         setReason("");
