@@ -1,8 +1,14 @@
-// What the app asks for and does when nobody touches it: a minute on each page and a hidden one, on the browser's
-// simulated time.
+// What the app asks for and does in a minute when nobody touches it, on each page and hidden, on the browser's simulated
+// time.
 import { at, rest, sum } from "./app.mjs";
 
 const KB = 1024;
+/** What is asked every 45 s falls into a single minute once or twice, and into three always four times. */
+const MINUTES = 3;
+const ofOneMinute = (seen) =>
+  typeof seen === "number"
+    ? seen / MINUTES
+    : Object.fromEntries(Object.entries(seen).map(([name, part]) => [name, ofOneMinute(part)]));
 
 const isToServer = (pathname) => /^\/(api|identitytoolkit|securetoken|health)\b/.test(pathname);
 
@@ -48,16 +54,19 @@ export async function measureIdle(
   page.on("request", (request) => {
     if (!isToServer(new URL(request.url()).pathname)) files++;
   });
+  const now = () => page.evaluate(() => Date.now());
   let ahead = 0;
   /** The server goes by the page's time: by its own it would set the page's clock right, again and again. */
   const takeTime = async () => {
-    const more = (await page.evaluate(() => Date.now())) - Date.now() - ahead;
+    const more = (await now()) - Date.now() - ahead;
     await world.control({ ahead: more });
     ahead += more;
   };
-  const minute = async (seconds = 60) => {
-    for (let second = 0; second < seconds; second++) {
-      await page.clock.runFor(1_000);
+  /** Between the steps the page's clock goes on by itself. */
+  const pass = async (ms) => {
+    const end = (await now()) + ms;
+    for (let left = ms; left > 0; left = end - (await now())) {
+      await page.clock.runFor(Math.min(left, 1_000));
       await takeTime();
       await rest(15);
     }
@@ -78,15 +87,15 @@ export async function measureIdle(
     // Screens are fetched ahead for a while. What the last seconds asked for comes on real time.
     do {
       files = 0;
-      await minute(20);
+      await pass(20_000);
       await rest(1_500);
     } while (files > 0);
     await traffic();
     let drawn;
     const work = await phone.work(async () => {
-      drawn = await phone.drawn(() => minute());
+      drawn = await phone.drawn(() => pass(60_000 * MINUTES));
     });
-    seen[place] = { ...(await traffic()), ...drawn, work };
+    seen[place] = ofOneMinute({ ...(await traffic()), ...drawn, work });
   }
   await phone.close();
   return seen;

@@ -33,7 +33,7 @@ const total = (table, wanted = /./) =>
   sum(Object.entries(table).flatMap(([name, count]) => (wanted.test(name) ? count : [])));
 const list = (table) =>
   Object.entries(table)
-    .map(([name, count]) => `${name}${count > 1 ? ` ×${count}` : ""}`)
+    .map(([name, count]) => `${name}${count === 1 ? "" : ` ×${Number(count.toFixed(1))}`}`)
     .join(", ");
 
 await buildApp("shipped", { sourcemap: "hidden" });
