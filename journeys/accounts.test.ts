@@ -67,6 +67,8 @@ test("what one tells the assistant waits through any end of the sign-in, and is 
     // As after a change of the password elsewhere.
     const refusal = { status: 400, json: { error: { code: 400, message: "TOKEN_EXPIRED" } } };
     await page.route("**/accounts:lookup*", (route) => route.fulfill(refusal));
+    // Earlier versions didn't note whose things they kept.
+    await page.evaluate(() => localStorage.removeItem("zorva.owner"));
     await page.reload();
     await googleButton(page).waitFor();
     await page.unroute("**/accounts:lookup*");

@@ -228,6 +228,9 @@ test("a second phone stays outside until the person goes in with it, which takes
   await settle(second.rooms.refreshList());
   expect(second.view).toMatchObject({ mine: id, room: null, gone: null });
   expect(await until(hear(adel, sara))).toBe(true);
+  await settle(second.rooms.startGroupCall(["a stranger"]));
+  await town.advance(2_000);
+  expect(second.view).toMatchObject({ error: "اختر صديقاً واحداً على الأقل.", room: null, gone: null });
 
   await settle(second.rooms.join(id));
   await until(() => sara.view.gone !== null);

@@ -1,4 +1,5 @@
-import type { ComponentProps, ReactNode } from "react";
+import type { ComponentProps, InputEvent, ReactNode } from "react";
+import { toAsciiDigits } from "../core/digits";
 import "./fields.css";
 
 interface FieldProps extends ComponentProps<"input"> {
@@ -11,9 +12,21 @@ export function Field({ label, code = false, className = "", ...input }: FieldPr
   return (
     <label className="zv-fieldwrap">
       {label}
-      <input className={`zv-field${code ? " is-code" : ""} ${className}`.trim()} {...input} />
+      <input
+        className={`zv-field${code ? " is-code" : ""} ${className}`.trim()}
+        onBeforeInput={input.type === "number" ? keepDigits : undefined}
+        {...input}
+      />
     </label>
   );
+}
+
+/** The browser's own field for a number drops the digits of Arabic keyboards, and gives no other way to write into it. */
+function keepDigits(event: InputEvent<HTMLInputElement>): void {
+  const digits = toAsciiDigits(event.data);
+  if (digits === event.data) return;
+  event.preventDefault();
+  document.execCommand("insertText", false, digits);
 }
 
 interface TextAreaProps extends ComponentProps<"textarea"> {

@@ -2,6 +2,7 @@ import { type Device, withinTime } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { createOnePage } from "../../core/onePage";
 import { holdPage } from "../../core/restart";
+import { isRefusal } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { Ending } from "../../core/storage/session";
 import { createStore } from "../../core/store";
@@ -180,7 +181,7 @@ export function createRoomSession({ device, api, allow, playAloud, watchSpeaking
       return isIn;
     } catch (error) {
       if (place !== own) return false;
-      go({ is: "out", isUnsure: true });
+      go({ is: "out", isUnsure: !isRefusal(error) });
       show({ busy: false });
       problems.tell(error);
       void list.refreshList();

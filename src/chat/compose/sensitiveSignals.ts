@@ -1,5 +1,5 @@
+import { toAsciiDigits } from "../../core/digits";
 import { LONGEST_MESSAGE } from "../../core/records";
-import { toAsciiDigits } from "../../drafttools/composer/digits";
 
 export type SensitiveSignal = "code" | "password" | "card";
 

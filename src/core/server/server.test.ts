@@ -118,6 +118,17 @@ describe("a request", () => {
     await expect(server.api("/x")).rejects.toThrow(UNAVAILABLE);
   });
 
+  it("gets no second try in the name of whoever has signed in meanwhile", async () => {
+    const { server, storage, device, sent } = app(() => json({ error: "من أنت؟" }, 401));
+    storage.setSessionIdentity("sara");
+    device.identity.token = async (isRefused) => {
+      if (isRefused) storage.setSessionIdentity("omar");
+      return "token";
+    };
+    await expect(server.api("/messages", { text: "سر" })).rejects.toMatchObject({ name: "AbortError" });
+    expect(sent).toHaveLength(1);
+  });
+
   it.each<[number, string | undefined, string[]]>([
     [426, undefined, ["update-required"]],
     [403, "banned", ["banned"]],

@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 import { isCalendarDate } from "../kit/dates";
 import { DOC_TEXT_LIMIT } from "../kit/textFile";
 

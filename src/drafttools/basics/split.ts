@@ -1,4 +1,4 @@
-import { parseWhole } from "../composer/digits";
+import { parseWhole } from "../../core/digits";
 import { parseCents } from "../kit/money";
 
 /** Everybody pays `base` cents, and `remainder` of the people one cent more. */

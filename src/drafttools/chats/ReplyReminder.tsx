@@ -1,9 +1,9 @@
 import { BellRing } from "lucide-react";
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
+import { parseWhole } from "../../core/digits";
 import { everyVisible } from "../../core/everyVisible";
 import { Pill } from "../../ui/buttons";
-import { parseWhole } from "../composer/digits";
 import { Hint, Next, Results, Said, Step } from "../kit/face";
 import { TextField } from "../kit/TextField";
 import { TimeLeft } from "../kit/TimeLeft";

@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 import { cut } from "../kit/cut";
 import { isCalendarDate } from "../kit/dates";
 import { wordPattern } from "../kit/words";

@@ -1,8 +1,8 @@
 import { useState } from "react";
+import { parseWhole } from "../../core/digits";
 import { formatDateTime } from "../../settings/language/format";
 import { TickBox } from "../../ui/choosing";
 import { noI18n } from "../../ui/noI18n";
-import { parseWhole } from "../composer/digits";
 import { Alert, Hint, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { TextField } from "../kit/TextField";

@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 interface LessonStep {
   /** whole seconds from the start */

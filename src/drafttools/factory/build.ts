@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 import { escapeHtml, toolPage } from "./page";
 import { FACTORY_TEMPLATES, type TemplateId } from "./templates";
 

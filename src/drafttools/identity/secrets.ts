@@ -1,7 +1,7 @@
 import { device } from "../../core/app";
 import { hex } from "../../core/bytes";
+import { toAsciiDigits } from "../../core/digits";
 import { stretchCode } from "../../settings/lock/pin";
-import { toAsciiDigits } from "../composer/digits";
 
 const ROUNDS = 100_000;
 

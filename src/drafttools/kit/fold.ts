@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 interface FoldRules {
   /** these forms of alef count as the bare one */

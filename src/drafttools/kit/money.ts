@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 /** A typed amount in hundredths; nothing for what isn't one, or has more digits before the point. */
 export function parseCents(text: string, mostDigits: number): number | undefined {

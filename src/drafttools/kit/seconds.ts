@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 /** A typed time of up to 99.999 seconds, in whole milliseconds; else not a number. */
 export function parseSecondsToMs(text: string): number {

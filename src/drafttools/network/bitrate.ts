@@ -1,5 +1,5 @@
 import type { Sender } from "../../core/device/media";
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 /** How good a link is: what it can carry in bits a second, the share of packets that get lost, a round trip in seconds. */
 interface LinkSample {

@@ -1,5 +1,5 @@
+import { toAsciiDigits } from "../../core/digits";
 import { parseUrl } from "../../core/url";
-import { toAsciiDigits } from "../composer/digits";
 import { isCalendarDate } from "../kit/dates";
 import { fold } from "../kit/fold";
 

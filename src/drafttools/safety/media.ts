@@ -1,4 +1,4 @@
-import { toAsciiDigits } from "../composer/digits";
+import { toAsciiDigits } from "../../core/digits";
 import { fold } from "../kit/fold";
 
 /** A file that one has chosen, and what one says of it. */

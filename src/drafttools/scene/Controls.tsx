@@ -1,8 +1,8 @@
 import { Undo2 } from "lucide-react";
 import { useState } from "react";
+import { toAsciiDigits } from "../../core/digits";
 import { Select, TickBox } from "../../ui/choosing";
 import { Slider } from "../../ui/Slider";
-import { toAsciiDigits } from "../composer/digits";
 import { Aside } from "../kit/asides";
 import { TimeField } from "../kit/TimeField";
 import { ColourPicker } from "./ColourPicker";

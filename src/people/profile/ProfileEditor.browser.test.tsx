@@ -27,6 +27,13 @@ test("a user name is lower case, Enter saves, and the same photo can be chosen t
   await userEvent.type(username, "{Enter}");
   expect(onSave).toHaveBeenCalledOnce();
 
+  await page.getByText("معلومات إضافية").click();
+  await userEvent.type(page.getByLabelText(/العمر/), "٢۵");
+  expect(onDraft.mock.calls.filter(([field]) => field === "age")).toEqual([
+    ["age", "2"],
+    ["age", "5"],
+  ]);
+
   const picker = host.querySelector<HTMLInputElement>('input[type="file"]');
   if (!picker) throw new Error("no picker");
   const photo = new File(["x"], "me.png", { type: "image/png" });

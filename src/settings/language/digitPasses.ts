@@ -1,5 +1,6 @@
+import { toAsciiDigits } from "../../core/digits";
 import { isInChatBubble, isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
-import { followsAtSign, shapeDigits, toWesternDigits } from "./digits";
+import { followsAtSign, shapeDigits } from "./digits";
 import { type Passes, TEXT_SKIP_SELECTOR } from "./watch";
 
 const DIGIT = /[0-9٠-٩]/;
@@ -15,7 +16,7 @@ export function digitPasses(arabicDigits: boolean): Passes {
       const { data, parentElement } = node;
       if (!DIGIT.test(data) || isLeftAlone(parentElement, TEXT_SKIP_SELECTOR)) return;
       const shaped = parentElement?.closest(LEFT_TO_RIGHT)
-        ? toWesternDigits(data)
+        ? toAsciiDigits(data)
         : shapeDigits(data, arabicDigits, followsAtSign(node));
       if (shaped !== data) node.data = shaped;
     },
@@ -24,7 +25,7 @@ export function digitPasses(arabicDigits: boolean): Passes {
       if (!DIGIT.test(value) || isLeftAlone(element, TRANSLATION_SKIP_SELECTOR)) return;
       // The hint in a field for codes or numbers shows them as they are typed.
       const isTyped = name === "placeholder" && element.closest(LEFT_TO_RIGHT);
-      const shaped = isTyped ? toWesternDigits(value) : shapeDigits(value, arabicDigits);
+      const shaped = isTyped ? toAsciiDigits(value) : shapeDigits(value, arabicDigits);
       if (shaped !== value) element.setAttribute(name, shaped);
     },
   };

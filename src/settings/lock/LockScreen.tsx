@@ -1,10 +1,10 @@
 import { Delete, Fingerprint, Lock } from "lucide-react";
 import { useEffect, useState } from "react";
 import { device } from "../../core/app";
+import { toAsciiDigits } from "../../core/digits";
 import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
-import { toWesternDigits } from "../language/digits";
 import { biometricUnlockOn } from "./biometrics";
 import { LOCK_PAD_KEYS, type LockPadKey } from "./pin";
 import { createUnlocking, pinLength, type Unlocking, type UnlockingView } from "./unlocking";
@@ -89,7 +89,7 @@ function Digits({ typed, isWrong }: { typed: number; isWrong: boolean }) {
 function holdKeys(unlocking: Unlocking): Undo {
   const onKey = (event: KeyboardEvent) => {
     event.stopPropagation();
-    const key = event.key === "Backspace" ? "⌫" : toWesternDigits(event.key);
+    const key = event.key === "Backspace" ? "⌫" : toAsciiDigits(event.key);
     if (isPadKey(key)) unlocking.press(key);
   };
   addEventListener("keydown", onKey, true);

@@ -42,6 +42,7 @@ test.each([
   [readRgb, "1, 2, 255", "#0102ff"],
   [readRgb, "1 2 3", "#010203"],
   [readRgb, "RGBA(10,20,30)", "#0a141e"],
+  [readRgb, "١٠, ٢٠, ۳۰", "#0a141e"],
   [readRgb, "256, 0, 0", undefined],
   [readRgb, "1, 2, 3, 4", undefined],
   [readRgb, "1000, 2, 3", undefined],

@@ -20,7 +20,7 @@ test("whoever holds the open phone can't take the PIN away or put their own in i
   await expect.element(page.getByRole("alert")).toHaveTextContent("الرمز غير صحيح.");
   await button("إلغاء").click();
   await page.getByText("تغيير الرمز").click();
-  await fill("الرمز الجديد", "٥٦٧٨x");
+  await fill("الرمز الجديد", "٥۶٧۸x");
   await fill("تأكيد الرمز", "5678");
   for (const wrong of ["", "5678", "1111", "2222"]) {
     await fill("الرمز الحالي", wrong);

@@ -1,4 +1,4 @@
-import { toWesternDigits } from "../language/digits";
+import { toAsciiDigits } from "../../core/digits";
 
 const CODE_MAX = 12;
 /** The shortest code there is: the authenticator app's. */
@@ -6,13 +6,13 @@ export const CODE_MIN = 6;
 
 /** What may stand in an app code or a recovery code. */
 export const cleanSecurityCode = (text: string): string =>
-  toWesternDigits(text)
+  toAsciiDigits(text)
     .replace(/[^0-9a-z-]/gi, "")
     .slice(0, CODE_MAX);
 
 /** Keyboards for Arabic may write digits of their own. */
 export const onlyDigits = (text: string, max: number): string =>
-  toWesternDigits(text)
+  toAsciiDigits(text)
     .replace(/[^0-9]/g, "")
     .slice(0, max);
 

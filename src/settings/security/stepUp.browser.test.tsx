@@ -30,7 +30,8 @@ test("one code lets every waiting request go on, also one that comes while it is
   const requests = [api("/a", {}), api("/b", {})];
   await expect.element(dialog).toBeVisible();
   const field = dialog.getByRole("textbox");
-  await userEvent.fill(field, "12 34٥");
+  await userEvent.fill(field, "12 ۳4٥");
+  await expect.element(field).toHaveValue("12345");
   await expect.element(dialog.getByRole("button", { name: "تأكيد" })).toBeDisabled();
   await userEvent.fill(field, "000000");
   await userEvent.keyboard("{Enter}");

@@ -1,5 +1,5 @@
+import { toAsciiDigits } from "../../../core/digits";
 import type { ContactPayload, EventPayload, LocationPayload, PollPayload } from "../../../core/records";
-import { toAsciiDigits } from "../../../drafttools/composer/digits";
 import { parseLocalInputValue } from "../../../drafttools/composer/times";
 
 /** What has been entered since the sheet opened. It stays while one looks at another form. */

@@ -1,6 +1,6 @@
 const ARABIC_DIGITS = /[\u0660-\u0669\u06f0-\u06f9]/g;
 
-/** Both rows of Arabic digits begin at a code that ends in 0. */
+/** What keyboards for Arabic, Persian and Urdu write: both rows of their digits begin at a code that ends in 0. */
 export const toAsciiDigits = (text: string): string =>
   text.replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));
 
