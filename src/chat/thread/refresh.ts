@@ -6,7 +6,7 @@ import { createRowMemo } from "./keep";
 import { createMarks } from "./marks";
 import { isPending } from "./rows";
 import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
-import type { ThreadContext } from "./state";
+import { failureLine, type ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 import { LIST_STEP, NEW_READER } from "./window";
 
@@ -48,7 +48,7 @@ export function createRefresh(context: ThreadContext) {
       noteSeen(answer.messages, answer.offline ? deps.queue.departures() : left, answer.serverTime);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
       await marks.afterAnswer(take(answer, confirmed));
-      if (isCurrent() && !answer.offline) endFailure();
+      if (isCurrent() && !answer.offline) endFailure(evenNow);
     } catch (error) {
       if (!isCurrent()) return;
       failure = errorText(error, "تعذر تحميل المحادثة.");
@@ -79,9 +79,13 @@ export function createRefresh(context: ThreadContext) {
     if (news.length > 0) set({ sightings: { ...sightings, seen: new Map([...sightings.seen, ...news]) } });
   }
 
-  /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
-  function endFailure(): void {
-    if (failure && get().error === failure) set({ error: "" });
+  /**
+   * The server answers again: the line that said otherwise goes, if nothing newer took its place. `justNow`: something
+   * was done a moment ago, and nobody has read yet that it failed.
+   */
+  function endFailure(justNow: boolean): void {
+    const { error, unanswered } = get();
+    if (error && (error === failure || (error === unanswered && !justNow))) set({ error: "" });
     failure = "";
   }
 
@@ -165,7 +169,7 @@ export function createRefresh(context: ThreadContext) {
     async loadOlderMessages(rows: RowMessage[]): Promise<void> {
       const from = rows.find((row) => !isPending(row)) as Message | undefined;
       if (get().isLoadingOlder || !from) return;
-      set({ isLoadingOlder: true, history: { ...get().history, keepsOlder: true } });
+      set({ isLoadingOlder: true, error: "", history: { ...get().history, keepsOlder: true } });
       try {
         const store = await deps.store();
         const page = await store.older(scope, scopeId, from);
@@ -175,7 +179,7 @@ export function createRefresh(context: ThreadContext) {
         const first = page.messages.at(-LIST_STEP) ?? page.messages[0];
         if (grown) set({ history: grown, reader: { ...reader, anchor: first?.id } });
       } catch (error) {
-        if (isOpen()) set({ error: errorText(error, "تعذر تحميل الرسائل الأقدم.") });
+        if (isOpen()) set(failureLine(error, "تعذر تحميل الرسائل الأقدم."));
       } finally {
         set({ isLoadingOlder: false });
       }
