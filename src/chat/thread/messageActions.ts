@@ -13,7 +13,7 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, ...fields });
 
   function fail(error: unknown, otherwise: string): void {
-    if (isOpen()) set(failureLine(error, otherwise));
+    if (isOpen()) set(failureLine(error, otherwise, deps.device.clock.now()));
   }
 
   const change = (rows: (rows: Message[]) => Message[]) => set({ history: changeRows(get().history, rows) });

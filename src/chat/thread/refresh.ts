@@ -12,6 +12,8 @@ import { LIST_STEP, NEW_READER } from "./window";
 
 /** so long a request may be overtaken on its way */
 const OVERTAKEN_MS = 60_000;
+/** so long a person takes to read that something they did has failed */
+const READ_MS = 4_000;
 
 /** Brings the chat's messages from the device and the server onto the screen. */
 export function createRefresh(context: ThreadContext) {
@@ -48,7 +50,7 @@ export function createRefresh(context: ThreadContext) {
       noteSeen(answer.messages, answer.offline ? deps.queue.departures() : left, answer.serverTime);
       if (!isCurrent()) return void missed.push(...(answer.changes ?? []));
       await marks.afterAnswer(take(answer, confirmed));
-      if (isCurrent() && !answer.offline) endFailure(evenNow);
+      if (isCurrent() && !answer.offline) endFailure();
     } catch (error) {
       if (!isCurrent()) return;
       failure = errorText(error, "تعذر تحميل المحادثة.");
@@ -79,13 +81,11 @@ export function createRefresh(context: ThreadContext) {
     if (news.length > 0) set({ sightings: { ...sightings, seen: new Map([...sightings.seen, ...news]) } });
   }
 
-  /**
-   * The server answers again: the line that said otherwise goes, if nothing newer took its place. `justNow`: something
-   * was done a moment ago, and nobody has read yet that it failed.
-   */
-  function endFailure(justNow: boolean): void {
+  /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
+  function endFailure(): void {
     const { error, unanswered } = get();
-    if (error && (error === failure || (error === unanswered && !justNow))) set({ error: "" });
+    const isRead = error === unanswered.error && now() - unanswered.since >= READ_MS;
+    if (error && (error === failure || isRead)) set({ error: "" });
     failure = "";
   }
 
@@ -179,7 +179,7 @@ export function createRefresh(context: ThreadContext) {
         const first = page.messages.at(-LIST_STEP) ?? page.messages[0];
         if (grown) set({ history: grown, reader: { ...reader, anchor: first?.id } });
       } catch (error) {
-        if (isOpen()) set(failureLine(error, "تعذر تحميل الرسائل الأقدم."));
+        if (isOpen()) set(failureLine(error, "تعذر تحميل الرسائل الأقدم.", now()));
       } finally {
         set({ isLoadingOlder: false });
       }

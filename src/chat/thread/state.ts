@@ -47,8 +47,8 @@ export interface ThreadState {
   pin: number;
   dialog?: ThreadDialog;
   error: string;
-  /** the last error that told of no answer: it goes when the server answers again */
-  unanswered: string;
+  /** the last error that told of no answer, and since when: it goes when the server answers again */
+  unanswered: { error: string; since: number };
   notice: string;
   noticed: number;
   rights: Required<ThreadRights>;
@@ -70,16 +70,16 @@ export const firstState = (stars: string[], draft: string): ThreadState => ({
   search: { state: "closed" },
   pin: 0,
   error: "",
-  unanswered: "",
+  unanswered: { error: "", since: 0 },
   notice: "",
   noticed: 0,
   rights: { closed: false, canModerate: false },
 });
 
 /** Tells of something that the person did, and that failed. */
-export function failureLine(error: unknown, otherwise: string): Partial<ThreadState> {
-  const text = errorText(error, otherwise);
-  return { error: text, ...(wasUnanswered(error) && { unanswered: text }) };
+export function failureLine(reason: unknown, otherwise: string, since: number): Partial<ThreadState> {
+  const error = errorText(reason, otherwise);
+  return wasUnanswered(reason) ? { error, unanswered: { error, since } } : { error };
 }
 
 /** What the parts of one thread share. */
