@@ -67,7 +67,7 @@ test("a group is founded, grows, changes hands and ends, without those who have 
   await rana.getByText("الكتابة في هذه المجموعة للمشرفين فقط.").waitFor();
 
   // Ahmad takes the group over; Sara goes, and he ends it.
-  await actOn(sara, "أحمد منصور", "نقل الملكية", "نقل الملكية");
+  for (const answer of ["إلغاء", "نقل الملكية"]) await actOn(sara, "أحمد منصور", "نقل الملكية", answer);
   await sara.getByRole("dialog", { name: `معلومات ${name}` }).waitFor({ state: "detached" });
   await openInfo(sara);
   await button(sara, "الخروج من المجموعة").click();
@@ -79,7 +79,7 @@ test("a group is founded, grows, changes hands and ends, without those who have 
   await toGroups(ahmad);
   await openGroup(ahmad, name);
   await openInfo(ahmad);
-  await actOn(ahmad, "رنا", "إزالة من المجموعة", "إزالة");
+  for (const answer of ["إلغاء", "إزالة"]) await actOn(ahmad, "رنا", "إزالة من المجموعة", answer);
   await member(ahmad, "رنا").waitFor({ state: "detached" });
   for (const answer of ["إلغاء", "حذف المجموعة"]) {
     await button(ahmad, "حذف المجموعة").click();

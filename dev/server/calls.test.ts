@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import type { CallRecord } from "../../src/calls/records";
-import type { MessagesAnswer } from "../../src/core/records";
+import type { ChatSummary, MessagesAnswer } from "../../src/core/records";
 import { openServer } from "./testServer";
 
 const offer = { type: "offer", sdp: "v=0" };
@@ -36,27 +36,30 @@ test("a call rings, is answered and ends, and both sides hear of every step", ()
 
 describe("a call that is over leaves its row in the chat and in the history", () => {
   test.each([
-    ["the callee declines", "declined", "declined", (id: string) => act("ahmad", "end", { id })],
-    ["the caller gives up", undefined, "missed", (id: string) => act("sara", "end", { id })],
-    ["the callee is busy", "busy", "busy", (id: string) => act("ahmad", "busy", { id })],
-    ["nobody answers for a minute", undefined, "missed", () => pass(60_000)],
+    ["the callee declines", "declined", "declined", 0, (id: string) => act("ahmad", "end", { id })],
+    ["the caller gives up", undefined, "missed", 1, (id: string) => act("sara", "end", { id })],
+    ["the callee is busy", "busy", "busy", 1, (id: string) => act("ahmad", "busy", { id })],
+    ["nobody answers for a minute", undefined, "missed", 1, () => pass(60_000)],
     [
       "they talked",
       undefined,
       "completed",
+      0,
       (id: string) => {
         act("ahmad", "accept", { id, answer });
         pass(90_000);
         act("sara", "end", { id });
       },
     ],
-  ])("%s", (_, outcome, shown, end) => {
+  ])("%s", (_, outcome, shown, unread, end) => {
     const { id } = ring("sara", "ahmad").value;
     end(id);
     expect(current("sara", id)?.outcome).toBe(outcome);
     const duration = shown === "completed" ? 90 : undefined;
     const { messages } = ask<MessagesAnswer>("ahmad", "/messages?scope=dm&id=user-ahmad~user-sara").value;
     expect(messages.at(-1)).toMatchObject({ sender: "user-sara", payload: { type: "call", outcome: shown } });
+    const { chats } = ask<{ chats: ChatSummary[] }>("ahmad", "/chats").value;
+    expect(chats.find(({ id }) => id === "user-ahmad~user-sara")?.unread).toBe(unread);
     const past = (who: string) => ask<{ calls: object[] }>(who, "/calls", { action: "history" }).value.calls;
     expect(past("sara")[0]).toMatchObject({ id, direction: "out", outcome: shown, peer: { id: "user-ahmad" } });
     expect(past("ahmad")[0]).toEqual(expect.objectContaining({ id, direction: "in", ...(duration && { duration }) }));

@@ -161,6 +161,10 @@ export function describe(state: State, message: StoredMessage): { text: string; 
   return { text: message.text };
 }
 
+/** Whoever has taken or declined a call knows of it: its card is no news to them. */
+export const isKnownCall = ({ payload }: StoredMessage) =>
+  payload?.type === "call" && (payload.outcome === "completed" || payload.outcome === "declined");
+
 export const unreadBy = (state: State, chat: Chat, member: string, now: number) => {
   const isSeen = sees(state, chat, member, now);
   const readUpTo = reached(memberOf(chat, member).read);
@@ -168,7 +172,7 @@ export const unreadBy = (state: State, chat: Chat, member: string, now: number) 
   for (let index = chat.messages.length - 1; index >= 0; index--) {
     const message = chat.messages[index];
     if (!message || message.created_at <= readUpTo) break;
-    if (message.sender !== member && !message.deleted_at && isSeen(message)) count++;
+    if (message.sender !== member && !message.deleted_at && !isKnownCall(message) && isSeen(message)) count++;
   }
   return count;
 };

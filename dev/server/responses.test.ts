@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { MessagePayload } from "../../src/core/records";
+import type { MessagePayload, MessagesAnswer } from "../../src/core/records";
 import { openServer } from "./testServer";
 
 const GROUP = { scope: "group", scopeId: "group-work" };
@@ -34,6 +34,10 @@ test("what no card can draw isn't taken", () => {
   const status = (payload: object) => ask("sara", "/messages", { ...GROUP, payload }).status;
   expect(status({ type: "poll", question: "متى؟", options: [] })).toBe(400);
   expect(status({ type: "constructor" })).toBe(400);
+
+  const { messages } = ask<MessagesAnswer>("sara", "/messages?scope=dm&id=user-ahmad~user-sara").value;
+  const call = messages.find(({ payload }) => payload?.type === "call");
+  expect(ask("sara", "/messages", { ...GROUP, action: "forward", sourceId: call?.id }).status).toBe(400);
 });
 
 test("a live place follows its sender until its time is over or it is stopped", () => {

@@ -26,6 +26,11 @@ function checkLength(text: string): void {
   if (text.length > LONGEST_MESSAGE) refuse(413, "الرسالة طويلة جداً.", "too-long");
 }
 
+/** Of what people send: the cards of calls come from the server alone. */
+function checkCard(payload: MessagePayload | null | undefined): void {
+  if (payload && !drawnKind(payload)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+}
+
 /** The message that an earlier try of the same request became, whatever has changed since. */
 function postedBefore({ desk, me, text }: Call): { id: string } | undefined {
   const chat = desk.state.chats.get(`${text("scope")}:${text("scopeId")}`);
@@ -78,7 +83,7 @@ export const endpoints: Endpoints = {
     const payload = field("payload") as MessagePayload | undefined;
     if (text("fileId") && (file?.owner !== me.id || file.target !== `${chat.scope}:${chat.id}`))
       refuse(400, "المرفق غير موجود. ارفعه من جديد.", "bad-file");
-    if (payload && !drawnKind(payload)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+    checkCard(payload);
     if (!file && !payload && !text("text").trim()) refuse(400, "الرسالة فارغة.", "empty");
     checkLength(text("text"));
     const replied = chat.messages.find(({ id }) => id === text("replyTo"));
@@ -97,6 +102,7 @@ export const endpoints: Endpoints = {
     for (const source of call.desk.state.chats.values()) {
       const message = source.messages.find(({ id }) => id === call.text("sourceId"));
       if (!message || message.deleted_at || !source.members.has(call.me.id)) continue;
+      checkCard(message.payload);
       const { text, file_id } = message;
       return post(call, chat, { text, payload: passedOn(message.payload), file_id, forwarded: true });
     }

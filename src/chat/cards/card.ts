@@ -3,7 +3,7 @@ import { errorText } from "../../core/errors/text";
 import { type Undo, undoAll } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import type { MessagePayload } from "../../core/records";
-import { isNetworkFailure } from "../../core/server/answer";
+import { wasUnanswered } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, keepIfSame, type Readable } from "../../core/store";
 
@@ -153,9 +153,6 @@ export function createCard<Payload extends MessagePayload>(
     act: (task) => void act(task),
   };
 }
-
-const wasUnanswered = (error: unknown) =>
-  isNetworkFailure(error) || (error as Error | undefined)?.name === "TimeoutError";
 
 /** Nothing about it will change any more. */
 const isSettled = (payload: MessagePayload, now: number): unknown =>

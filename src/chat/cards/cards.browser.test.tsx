@@ -65,6 +65,9 @@ test("a poll ends once its sender is sure, and no press on the question means th
   show(<div onClick={tapped}>{card("7", poll, true)}</div>);
   const end = option("إنهاء التصويت");
   await end.click();
+  await page.getByRole("dialog").getByRole("button", { name: "إلغاء" }).click();
+  expect(world.api).not.toHaveBeenCalledWith("/message-response", expect.objectContaining({ action: "close" }));
+  await end.click();
   tapped.mockClear();
   world.api.mockResolvedValue({ ...answered(0, 1, 0), payload: { ...poll, closed: true } });
   await page.getByRole("dialog").getByRole("button", { name: "إنهاء التصويت" }).click();

@@ -1,6 +1,6 @@
 import { Plus } from "lucide-react";
 import { useLayoutEffect, useRef, useState } from "react";
-import type { Undo } from "../../core/events";
+import { useStore } from "../../core/store";
 import type { RowMessage, Thread } from "../thread/types";
 import { canReact } from "./offers";
 import { useChoice } from "./SelectionBar";
@@ -19,7 +19,19 @@ export function ReactionBar({ thread }: { thread: Thread }) {
 function Bar({ thread, message }: { thread: Thread; message: RowMessage }) {
   const [showsMore, setShowsMore] = useState(false);
   const bar = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => (bar.current ? keepBeside(bar.current, `message-${message.id}`) : undefined), [message.id]);
+  const place = useRef<() => void>(undefined);
+  const rows = useStore(thread, (view) => view.rows);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is the drawn rows that have moved
+  useLayoutEffect(() => {
+    const content = bar.current?.parentElement;
+    if (!bar.current || !content) return;
+    place.current ??= beside(bar.current, content, `message-${message.id}`);
+    place.current();
+    // Until they fill the screen, the rows grow and the list doesn't.
+    const sizes = new ResizeObserver(place.current);
+    for (const part of [content, ...content.children]) sizes.observe(part);
+    return () => sizes.disconnect();
+  }, [rows]);
 
   const mine = "reactions" in message && message.reactions?.find(({ u }) => u === thread.chat.me.id)?.e;
   const button = (emoji: string) => (
@@ -58,25 +70,25 @@ const FULL_HEIGHT = 190;
 /** The selection toolbar covers the top of the list. */
 const COVERED = 50;
 
-/** Above the message where there is room, else below it, else over it. It stays there while others write. */
-function keepBeside(bar: HTMLElement, messageId: string): Undo | undefined {
-  const content = bar.parentElement;
-  const list = content?.parentElement?.getBoundingClientRect();
-  const first = document.getElementById(messageId)?.getBoundingClientRect();
-  if (!content || !list || !first) return undefined;
-  const top = list.top + COVERED;
+/**
+ * Above the message where there is room, else below it, else over it. It stays there while others write, and in sight as
+ * long as the message is.
+ */
+function beside(bar: HTMLElement, content: HTMLElement, messageId: string): () => void {
+  const placeOf = () => document.getElementById(messageId)?.getBoundingClientRect();
+  const list = content.parentElement?.getBoundingClientRect();
+  const first = placeOf();
+  if (!list || !first) return () => {};
+  const top = list.top + COVERED + GAP;
   const isAbove = first.top - top >= FULL_HEIGHT;
-  const below = list.bottom - first.bottom >= FULL_HEIGHT ? first.height : top - first.top;
+  const isBelow = list.bottom - first.bottom >= FULL_HEIGHT;
 
-  const place = () => {
-    const row = document.getElementById(messageId)?.getBoundingClientRect();
-    const whole = content.getBoundingClientRect();
+  return () => {
+    const row = placeOf();
     if (!row) return;
-    if (isAbove) bar.style.bottom = `${whole.bottom - row.top + GAP}px`;
-    else bar.style.top = `${row.top + below - whole.top + GAP}px`;
+    const above = row.top - bar.offsetHeight - GAP;
+    const below = row.bottom + GAP;
+    const wanted = isAbove ? above : isBelow ? below : row.top + top - first.top;
+    bar.style.top = `${Math.min(Math.max(wanted, top), below) - content.getBoundingClientRect().top}px`;
   };
-  place();
-  const observer = new ResizeObserver(place);
-  observer.observe(content);
-  return () => observer.disconnect();
 }

@@ -142,8 +142,8 @@ test("no reaction lies over another where the phone's letters are twice as large
   expect(buttons.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toEqual([]);
 });
 
-test("the reactions stay beside their message while others write", async () => {
-  const { thread, pass, write, settle } = await openChat(60);
+test.each([60, 3])("the reactions stay beside their message in a chat of %i, whatever comes in", async (count) => {
+  const { host, thread, pass, write, settle } = await openChat(count);
   const last = thread.get().rows.at(-1)?.message;
   if (last) thread.bubble.pick(last, true);
   await settle();
@@ -156,6 +156,11 @@ test("the reactions stay beside their message while others write", async () => {
   write("peer", "خبر");
   write("peer", "وخبر");
   await pass(20_000);
+  await settle();
+  expect(Math.abs(place() - before)).toBeLessThan(1);
+
+  // A picture has loaded.
+  [...host.querySelectorAll<HTMLElement>(".v2-bubble")].at(-1)?.style.setProperty("min-height", "100px");
   await settle();
   expect(Math.abs(place() - before)).toBeLessThan(1);
 });

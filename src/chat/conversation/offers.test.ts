@@ -26,6 +26,7 @@ test.each<[string, Message[], Partial<Situation>, string]>([
   ["two with a star", [own, others], { stars: ["1", "2"] }, "copy unstar forward delete"],
   ["an own sticker", [{ ...own, text: "[[sticker:love]]" }], {}, "pin reply star forward delete info react"],
   ["a call", [call], {}, "reply star delete"],
+  ["two, one of them a call", [own, call], {}, "copy star delete"],
 ])("%s offers", (_, rows, change, offers) => {
   const choice = { ...here, ...change, rows, one: rows[0] as Message };
   const offered = Object.entries(OFFERS).flatMap(([id, { fits }]) => (fits(choice) ? id : []));

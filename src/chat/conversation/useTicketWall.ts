@@ -52,6 +52,7 @@ export function useTicketWall(thread: Thread): TicketWall {
     picker,
     choose(file) {
       if (file.size > LARGEST) return thread.actions.showError("الخلفية حتى 5MB.");
+      thread.actions.showError("");
       setPicture(file);
       void localWrite(key, file);
     },

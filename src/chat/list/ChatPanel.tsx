@@ -1,12 +1,12 @@
 import { Archive, ArrowRight } from "lucide-react";
 import { chatRef } from "../../core/chatRef";
+import { place } from "../../state/app";
 import { useIsInChat } from "../../state/place/shownChat";
 import { LongList } from "../../ui/LongList";
 import { useStepBack } from "../../ui/layers";
 import { Row } from "../../ui/rows";
 import { ListedRow, timeOf } from "./ListedRow";
 import type { ShownChats } from "./rules";
-import { openArchive } from "./state";
 
 interface ChatPanelProps extends ShownChats {
   scope: "dm" | "group";
@@ -14,12 +14,10 @@ interface ChatPanelProps extends ShownChats {
   now: number;
 }
 
-const leaveArchive = () => openArchive("");
-
 /** The rows of one list with the way into its archive and back. */
 export function ChatPanel({ rows, archived, inArchive, scope, search, now }: ChatPanelProps) {
   const isInChat = useIsInChat();
-  useStepBack(inArchive && !isInChat, leaveArchive);
+  useStepBack(inArchive && !isInChat, place.leaveArchive);
   if (rows.length === 0 && archived === 0) return null;
   return (
     <div className="zv-list">
@@ -29,7 +27,7 @@ export function ChatPanel({ rows, archived, inArchive, scope, search, now }: Cha
           icon={<ArrowRight className="zv-flip" />}
           title={scope === "dm" ? "رجوع إلى الرسائل" : "رجوع إلى المجموعات"}
           chevron={false}
-          onClick={leaveArchive}
+          onClick={place.leaveArchive}
         />
       ) : (
         archived > 0 && (
@@ -38,7 +36,7 @@ export function ChatPanel({ rows, archived, inArchive, scope, search, now }: Cha
             icon={<Archive />}
             title="المؤرشفة"
             badge={archived}
-            onClick={() => openArchive(scope)}
+            onClick={place.openArchive}
           />
         )
       )}

@@ -4,7 +4,7 @@ import { useStore } from "../../core/store";
 import { fresh } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
 import { noI18n } from "../../ui/noI18n";
-import { setFilter } from "./state";
+import { chatFilter } from "./state";
 import { useChatFilter } from "./useListed";
 import "./folders.css";
 
@@ -47,5 +47,5 @@ const manage = () => openSheet({ folders: true });
 /** The chips of both chat lists, which share one choice. */
 export function ListFilter() {
   const folders = useStore(fresh, ({ folders }) => folders);
-  return <FolderChips folders={folders} filter={useChatFilter()} onFilter={setFilter} onManage={manage} />;
+  return <FolderChips folders={folders} filter={useChatFilter()} onFilter={chatFilter.set} onManage={manage} />;
 }

@@ -1,11 +1,10 @@
 import { UsersRound } from "lucide-react";
 import { useMemo } from "react";
 import { useStore } from "../../core/store";
-import { fresh } from "../../state/app";
+import { fresh, place } from "../../state/app";
 import { ChatPanel } from "./ChatPanel";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
 import { shownChats } from "./rules";
-import { listChoice } from "./state";
 import { useChatFilter, useGroupChats, useListTime } from "./useListed";
 
 const load = () => Promise.all([fresh.loadGroups(), fresh.loadChats()]);
@@ -14,7 +13,7 @@ export function GroupList() {
   const listed = useGroupChats();
   const now = useListTime(listed);
   const filter = useChatFilter();
-  const inArchive = useStore(listChoice, ({ archive }) => archive === "group");
+  const inArchive = useStore(place, ({ archive }) => archive === "groups");
   const known = useStore(fresh, ({ listed }) => listed.groups && listed.chats);
   const shown = useMemo(() => shownChats(listed, filter, inArchive, now), [listed, filter, inArchive, now]);
   return (

@@ -9,7 +9,7 @@ import { ChatPanel } from "./ChatPanel";
 import { PlainRow, timeOf } from "./ListedRow";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
 import { emptyReason, finder, foundChats, type ListedChat, shownChats } from "./rules";
-import { chatSearch, listChoice } from "./state";
+import { chatSearch } from "./state";
 import { useChatFilter, useGroupChats, useListTime, usePrivateChats } from "./useListed";
 
 const load = () => Promise.all([fresh.loadSocial(), fresh.loadChats()]);
@@ -19,7 +19,7 @@ export function PrivateChats() {
   const listed = usePrivateChats();
   const now = useListTime(listed);
   const filter = useChatFilter();
-  const inArchive = useStore(listChoice, ({ archive }) => archive === "dm");
+  const inArchive = useStore(place, ({ archive }) => archive === "friends");
   // The letter stands in the field before the list has followed it.
   const { sought, searching } = useDeferredValue(
     useStore(chatSearch, ({ sought, searching }) => ({ sought, searching })),

@@ -122,7 +122,7 @@ it.each<[string, (row: HTMLElement) => void, "menu" | "chat"]>([
   expect(place.get().person).toEqual(opened === "chat" ? person : undefined);
 });
 
-it("leaves the archive by a step back, with the page, but not for a chat that is opened from it", async () => {
+it("leaves the archive by a step back and for any page, its own too, but not for a chat that is opened from it", async () => {
   const [ali] = people as [Person];
   place.go("friends");
   await poll({ chats: { chats: people.map((person) => chatWith(person, person === ali ? { archivedAt: now } : {})) } });
@@ -134,9 +134,12 @@ it("leaves the archive by a step back, with the page, but not for a chat that is
   expect(emit("back")).toBe(true);
   place.closeChat();
   await expect.poll(() => emit("back")).toBe(false);
-  await archive.click();
-  place.go("home");
-  await expect.element(archive).toBeVisible();
+  for (const page of ["friends", "home"] as const) {
+    place.go("friends");
+    await archive.click();
+    place.go(page);
+    await expect.element(archive).toBeVisible();
+  }
 });
 
 it("draws the rest of a long list when it comes near", async () => {

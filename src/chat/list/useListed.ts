@@ -17,7 +17,7 @@ import {
   recentChats,
   sortChatRows,
 } from "./rules";
-import { clearedChats, listChoice } from "./state";
+import { chatFilter, clearedChats } from "./state";
 
 /** The summaries as the lists show them: a chat that was cleared here has none until something new arrives. */
 const finderOf = keepLast(
@@ -75,7 +75,7 @@ export function useRecentChats(): { recent: ListedChat[]; now: number } {
 }
 
 export function useChatFilter(): string {
-  const filter = useStore(listChoice, ({ filter }) => filter);
+  const filter = useStore(chatFilter);
   const folders = useStore(fresh, ({ folders }) => folders);
   return normalizeChatFilter(filter, folders);
 }

@@ -72,7 +72,7 @@ export function createActions(parts: Parts): ThreadActions {
 
   /** A dialog is done. */
   function finish(notice: string): void {
-    set({ dialog: undefined, notice });
+    set({ dialog: undefined, error: "", notice });
   }
 
   return {

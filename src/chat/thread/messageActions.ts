@@ -1,20 +1,19 @@
-import { errorText } from "../../core/errors/text";
 import type { Message, Reaction } from "../../core/records";
 import { emptied, withoutReplyTo } from "./composer";
 import { changeRows, deletedRow } from "./history";
 import { isCopyable, toggledStars } from "./selection";
 import { writeStars } from "./stars";
-import type { RefreshNow, ThreadContext } from "./state";
+import { failureLine, type RefreshNow, type ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 
-/** What a person does to messages that the server has. Each shows its own failure. */
+/** What a person does to messages that the server has. Each shows its own failure, and no earlier one. */
 export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadContext, refreshNow: RefreshNow) {
   const me = chat.me.id;
   const post = (action: string, fields: object) =>
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, ...fields });
 
   function fail(error: unknown, otherwise: string): void {
-    if (isOpen()) set({ error: errorText(error, otherwise) });
+    if (isOpen()) set(failureLine(error, otherwise, deps.device.clock.now()));
   }
 
   const change = (rows: (rows: Message[]) => Message[]) => set({ history: changeRows(get().history, rows) });
@@ -91,7 +90,7 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       const before = message.reactions ?? [];
       const isSame = before.some(({ u, e }) => u === me && e === emoji);
       const others = before.filter(({ u }) => u !== me);
-      set({ selected: [] });
+      set({ selected: [], error: "" });
       setReactions(message.id, isSame ? others : [...others, { e: emoji, u: me }]);
       try {
         await post("react", { id: message.id, emoji: isSame ? null : emoji });
@@ -109,14 +108,14 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       const stars = toggledStars(before, ids);
       writeStars(deps.device.storage, chat, stars);
       const isRemoved = ids.every((id) => before.includes(id));
-      set({ stars, selected: [], notice: isRemoved ? "أُزيلت النجمة." : "أُضيفت النجمة." });
+      set({ stars, selected: [], error: "", notice: isRemoved ? "أُزيلت النجمة." : "أُضيفت النجمة." });
     },
 
     async copyMessages(messages: RowMessage[]): Promise<void> {
       const texts = messages.filter(isCopyable).map(({ text }) => text);
       try {
         await deps.copyText(texts.join("\n"));
-        set({ notice: "نُسخ النص.", selected: [] });
+        set({ notice: "نُسخ النص.", selected: [], error: "" });
       } catch {
         set({ error: "تعذر النسخ من هذا الجهاز." });
       }
@@ -129,7 +128,7 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
         else translations.delete(id);
         set({ translations });
       };
-      set({ selected: [] });
+      set({ selected: [], error: "" });
       show("…");
       const translation = await deps.translateText(text).catch((error) => {
         fail(error, "تعذرت الترجمة.");

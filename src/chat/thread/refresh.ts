@@ -6,12 +6,14 @@ import { createRowMemo } from "./keep";
 import { createMarks } from "./marks";
 import { isPending } from "./rows";
 import { makeChatSnapshot, readChatSnapshot } from "./snapshot";
-import type { ThreadContext } from "./state";
+import { failureLine, type ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 import { LIST_STEP, NEW_READER } from "./window";
 
 /** so long a request may be overtaken on its way */
 const OVERTAKEN_MS = 60_000;
+/** so long a person takes to read that something they did has failed */
+const READ_MS = 4_000;
 
 /** Brings the chat's messages from the device and the server onto the screen. */
 export function createRefresh(context: ThreadContext) {
@@ -81,7 +83,9 @@ export function createRefresh(context: ThreadContext) {
 
   /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
   function endFailure(): void {
-    if (failure && get().error === failure) set({ error: "" });
+    const { error, unanswered } = get();
+    const isRead = error === unanswered.error && now() - unanswered.since >= READ_MS;
+    if (error && (error === failure || isRead)) set({ error: "" });
     failure = "";
   }
 
@@ -165,7 +169,7 @@ export function createRefresh(context: ThreadContext) {
     async loadOlderMessages(rows: RowMessage[]): Promise<void> {
       const from = rows.find((row) => !isPending(row)) as Message | undefined;
       if (get().isLoadingOlder || !from) return;
-      set({ isLoadingOlder: true, history: { ...get().history, keepsOlder: true } });
+      set({ isLoadingOlder: true, error: "", history: { ...get().history, keepsOlder: true } });
       try {
         const store = await deps.store();
         const page = await store.older(scope, scopeId, from);
@@ -175,7 +179,7 @@ export function createRefresh(context: ThreadContext) {
         const first = page.messages.at(-LIST_STEP) ?? page.messages[0];
         if (grown) set({ history: grown, reader: { ...reader, anchor: first?.id } });
       } catch (error) {
-        if (isOpen()) set({ error: errorText(error, "تعذر تحميل الرسائل الأقدم.") });
+        if (isOpen()) set(failureLine(error, "تعذر تحميل الرسائل الأقدم.", now()));
       } finally {
         set({ isLoadingOlder: false });
       }

@@ -1,5 +1,7 @@
 import type { Device } from "../../core/device";
+import { errorText } from "../../core/errors/text";
 import type { MessageSync } from "../../core/messages/sync";
+import { wasUnanswered } from "../../core/server/answer";
 import type { Server } from "../../core/server/server";
 import type { Storage } from "../../core/storage/storage";
 import type { PendingMessage } from "../send/pending";
@@ -45,6 +47,8 @@ export interface ThreadState {
   pin: number;
   dialog?: ThreadDialog;
   error: string;
+  /** the last error that told of no answer, and since when: it goes when the server answers again */
+  unanswered: { error: string; since: number };
   notice: string;
   noticed: number;
   rights: Required<ThreadRights>;
@@ -66,10 +70,17 @@ export const firstState = (stars: string[], draft: Draft): ThreadState => ({
   search: { state: "closed" },
   pin: 0,
   error: "",
+  unanswered: { error: "", since: 0 },
   notice: "",
   noticed: 0,
   rights: { closed: false, canModerate: false },
 });
+
+/** Tells of something that the person did, and that failed. */
+export function failureLine(reason: unknown, otherwise: string, since: number): Partial<ThreadState> {
+  const error = errorText(reason, otherwise);
+  return wasUnanswered(reason) ? { error, unanswered: { error, since } } : { error };
+}
 
 /** What the parts of one thread share. */
 export interface ThreadContext {

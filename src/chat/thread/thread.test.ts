@@ -413,6 +413,28 @@ describe("a message's change", () => {
     const asked = requests.filter(({ kind }) => kind === "react").map(({ emoji }) => emoji);
     expect(asked).toEqual(["👍", "❤️", null, "😂"]);
   });
+
+  it("that failed says so until the next one, or until the server answers again if it was only out of reach", async () => {
+    const { start, pass, next, phone } = createWorld(1);
+    const { get, actions } = start().open();
+    await pass(0);
+    const message = get().rows[0]?.message as Message;
+    next.set("react", [refusal(500)]);
+    actions.toggleReaction(message, "👍");
+    await pass(60_000);
+    expect(get().error).toBe("مرفوض");
+    actions.translateMessage(message);
+    await pass(0);
+    expect(get().error).toBe("");
+
+    const { serve } = phone;
+    phone.serve = (url, init) => (init.body ? cutOff() : serve(url, init));
+    actions.toggleReaction(message, "👍");
+    await pass(0);
+    expect(get().error).toContain("تعذر الاتصال بالخادم.");
+    await pass(20_000);
+    expect(get().error).toBe("");
+  });
 });
 
 it("searches once the typing pauses, and shows no answer to an earlier question", async () => {

@@ -21,6 +21,10 @@ export function isNetworkFailure(error: unknown): boolean {
   return error instanceof ConnectionError || (error instanceof ApiError && error.status === undefined);
 }
 
+/** The same, and what ran out of time: when the server answers again, it may go better. */
+export const wasUnanswered = (error: unknown): boolean =>
+  isNetworkFailure(error) || (error as Error | undefined)?.name === "TimeoutError";
+
 /** What an answer without a body resolves to. */
 export const noAnswer = Object.freeze({ error: "الخدمة غير متاحة حالياً. أعد المحاولة بعد قليل." });
 

@@ -30,6 +30,8 @@ export interface PlaceView {
   /** the sub-screen of the settings page */
   section: string;
   friendsTab: FriendsTab;
+  /** the page that shows its archived chats, and not the others */
+  archive: PageId | "";
   /** remembered while another page shows; the open chat is what `openChat` says */
   person: Person | undefined;
   group: GroupChat | undefined;
@@ -48,6 +50,9 @@ export interface Place extends Readable<PlaceView> {
   openPrivateChat(person: Person): void;
   openGroupChat(group: GroupChat): void;
   closeChat(): void;
+  /** Of the page that shows. Whoever opens the page again is at its list. */
+  openArchive(): void;
+  leaveArchive(): void;
   openPeople(): void;
   openChats(): void;
   openSearch(): void;
@@ -69,6 +74,7 @@ const START: PlaceView = {
   page: "home",
   section: "main",
   friendsTab: "chats",
+  archive: "",
   person: undefined,
   group: undefined,
   ticket: undefined,
@@ -82,14 +88,17 @@ const NOT_REMEMBERED: readonly PageId[] = ["voicerooms", "assist"];
 export function createPlace(): Place {
   const view = createStore<PlaceView>(START);
   const patch = (part: Partial<PlaceView>) => view.set((now) => settle({ ...now, ...part }));
-  const go = (page: PageId, part: Partial<PlaceView> = {}) => patch({ ...part, page });
+  const go = (page: PageId, part: Partial<PlaceView> = {}) => patch({ ...part, page, archive: "" });
 
   return {
     ...view,
     go,
-    openPrivateChat: (person) => go("friends", { friendsTab: "chats", person }),
-    openGroupChat: (group) => go("groups", { group }),
+    // A chat lies over its page, and leads back into the archive that it was opened from.
+    openPrivateChat: (person) => patch({ page: "friends", friendsTab: "chats", person }),
+    openGroupChat: (group) => patch({ page: "groups", group }),
     closeChat: () => patch({ person: undefined, group: undefined }),
+    openArchive: () => patch({ archive: view.get().page }),
+    leaveArchive: () => patch({ archive: "" }),
     openPeople: () => go("friends", { friendsTab: "people" }),
     openChats: () => go("friends", { friendsTab: "chats" }),
     openSearch: () => go("friends", { friendsTab: "chats", focusSearch: true }),
@@ -116,9 +125,10 @@ export function createPlace(): Place {
 /** What follows from a page by itself. */
 function settle(next: PlaceView): PlaceView {
   const section = next.page === "profile" ? next.section : "main";
+  const archive = next.page === next.archive ? next.archive : "";
   const previous = NOT_REMEMBERED.includes(next.page) ? next.returns.previous : next.page;
-  if (section === next.section && previous === next.returns.previous) return next;
-  return { ...next, section, returns: { ...next.returns, previous } };
+  if (section === next.section && archive === next.archive && previous === next.returns.previous) return next;
+  return { ...next, section, archive, returns: { ...next.returns, previous } };
 }
 
 /** The chat that shows over the page, with the freshest record of its person, for whom alone the list is made. */
