@@ -62,7 +62,8 @@ export function createActions(parts: Parts): ThreadActions {
 
     const answered = purpose.kind === "write" ? purpose.replyTo?.id : undefined;
     const settled: ComposerView = purpose.kind === "write" ? { ...composer, purpose: { kind: "write" } } : composer;
-    set({ composer: isDraft ? emptied(composer) : settled, reader: { ...toNewest(reader), atBottom: true } });
+    const end = { ...toNewest(reader), atBottom: true };
+    set({ composer: isDraft ? emptied(composer) : settled, reader: end, error: "" });
     // Whatever the phone's clock says, the new message comes after all that its writer has seen.
     const createdAt = Math.max(clock.now(), (rows().at(-1)?.created_at ?? 0) + 1);
     outgoing.compose({ ...content, text, replyTo: answered }, createdAt);

@@ -84,7 +84,7 @@ export function createRefresh(context: ThreadContext) {
   /** The server answers again: the line that said otherwise goes, if nothing newer took its place. */
   function endFailure(): void {
     const { error, unanswered } = get();
-    const isRead = error === unanswered.error && now() - unanswered.since >= READ_MS;
+    const isRead = error === unanswered.error && Math.abs(now() - unanswered.since) >= READ_MS;
     if (error && (error === failure || isRead)) set({ error: "" });
     failure = "";
   }
