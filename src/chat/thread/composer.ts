@@ -66,11 +66,14 @@ function withReplyTo(composer: ComposerView, replyTo: Message | undefined): Comp
   return { ...composer, purpose: { ...purpose, before: { ...purpose.before, replyTo } } };
 }
 
-/** Of the message that a kept draft answers the phone knows hardly more than the name, until it stands in the list. */
+/**
+ * Of the message that a kept draft answers the phone knows hardly more than the name, until it stands in the list. What
+ * the list says later of any answered message counts, too: it may be deleted by then.
+ */
 export function withFoundReplyTo(composer: ComposerView, rows: RowMessage[]): ComposerView {
   const { replyTo } = writtenIn(composer);
-  const found = replyTo?.created_at === 0 && rows.find(({ id }) => id === replyTo.id);
-  if (!found) return composer;
+  const found = replyTo && rows.find(({ id }) => id === replyTo.id);
+  if (!found || found === replyTo) return composer;
   return withReplyTo(composer, "deleted_at" in found && found.deleted_at ? undefined : (found as Message));
 }
 

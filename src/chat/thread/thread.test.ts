@@ -329,7 +329,7 @@ describe("an own message", () => {
   });
 
   it("that is half-written still answers what it answered, after an edit and in the next run", async () => {
-    const { start, pass, write, keep, requests } = createWorld(0);
+    const { start, pass, write, keep, requests, messages, push } = createWorld(0);
     const [asked, own] = [write("ali", "وينك؟"), write("me", "قديم")];
     const { actions } = start().open();
     actions.replyTo(asked);
@@ -344,6 +344,11 @@ describe("an own message", () => {
     const sent = requests.filter(({ kind }) => kind === "send");
     expect(sent).toMatchObject([{ text: "بالبيت", replyTo: asked.id }]);
     expect([...keep.keys()].filter((key) => key.includes("draft"))).toEqual([]);
+    later.replyTo(asked);
+    messages[0] = { ...asked, text: "", deleted_at: 1 };
+    push();
+    await pass(0);
+    expect(get().composer.purpose).toEqual({ kind: "write" });
     // As an earlier version kept it.
     keep.set("zorva.own.draft:me:dm:ali~me", JSON.stringify("مسودة"));
     expect(start().open().get().composer).toMatchObject({ draft: "مسودة", purpose: { kind: "write" } });
