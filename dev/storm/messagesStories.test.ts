@@ -175,3 +175,51 @@ test("a second tab doesn't send once more what the first one is sending", async 
   await town.advance(60_000);
   expect([town.server.state.files.size, arrived()]).toEqual([1, ["الفيلم"]]);
 });
+
+test("what one tab writes is left to it while it is open, and leaves by another one afterwards", async () => {
+  const { town, sara, write, arrived, rows } = await startStory();
+  sara.phone.reload();
+  const first = town.phone("sara", { beside: sara.phone });
+  const { api } = startApp(first.device);
+  await town.advance(3_000);
+  sara.reload();
+  await town.advance(3_000);
+  const film = new File(["".padEnd(700_000, ".")], "film.txt", { type: "text/plain" });
+  sara.openChat("dm", DM).actions.sendFromComposer({ file: film });
+  await town.advance(500);
+  first.show(true);
+  await town.advance(500);
+  const [row] = rows();
+  if (row && "phase" in row) sara.thread?.bubble.pause(row);
+  await town.advance(60_000);
+  expect(town.server.state.files.size).toBe(0);
+
+  sara.phone.changeWeather(dead);
+  write("من نفق");
+  await town.advance(20_000);
+  // Its page is gone.
+  sara.phone.reload();
+  void api("/chats");
+  await town.advance(10_000);
+  expect(arrived()).toEqual(["من نفق"]);
+});
+
+test("a text that something on the way turns away holds up the others for a while only, and isn't tried without end", async () => {
+  const { town, sara, write, arrived, rows } = await startStory();
+  const { network } = sara.phone.device;
+  const { fetch } = network;
+  let tries = 0;
+  network.fetch = async (url, init) => {
+    if (!String(init?.body).includes("DROP TABLE")) return fetch(url, init);
+    tries++;
+    return new Response("<html>Blocked</html>", { status: 403 });
+  };
+  write("DROP TABLE");
+  write("ثانية");
+  await town.advance(600_000);
+  expect(arrived()).toEqual(["ثانية"]);
+  expect(tries).toBeLessThan(70);
+  const odd = rows().at(-1);
+  if (odd && "phase" in odd) sara.thread?.bubble.cancel(odd);
+  expect(rows()).toHaveLength(1);
+});

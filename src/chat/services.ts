@@ -44,7 +44,7 @@ interface ChatServices {
 export function createChats(services: ChatServices) {
   const { device, storage, server, uploads, live } = services;
   const getChatStore = createChatStore(device, storage, server);
-  const outbox = createOutbox(device.storage, storage);
+  const outbox = createOutbox(device.storage, storage, device.uuid());
   const sendQueue = createSendQueue(
     sendQueueOptions({ device, api: server.api, ...uploads, remember: services.rememberFile }),
     outbox,

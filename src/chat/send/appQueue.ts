@@ -10,7 +10,7 @@ import type { Failure, PendingMessage } from "./pending";
 import type { SendQueueOptions } from "./queue";
 
 interface SendServices {
-  device: Pick<Device, "clock" | "network" | "sha256">;
+  device: Pick<Device, "clock" | "events" | "network" | "sha256">;
   api: Api;
   uploadLarge: SendFile;
   uploadResumes(size: number): boolean;
@@ -21,7 +21,10 @@ interface SendServices {
 /** The queue's tasks over the app's server. */
 export function sendQueueOptions(services: SendServices): SendQueueOptions {
   const { api, device, remember, uploadLarge, uploadResumes } = services;
+  let answers = 0;
+  device.events.listen("server-answered", () => void answers++);
   return {
+    answers: () => answers,
     wait: (ms) => pause(device.clock, ms),
     prepare: prepareImageForUpload,
     async hash(file) {

@@ -1,4 +1,4 @@
-import { retryDelay } from "./pending";
+import { mayPass, retryDelay } from "./pending";
 
 /** A message that is ready to be posted. */
 export interface Departure {
@@ -6,7 +6,7 @@ export interface Departure {
   writtenAt?: number | undefined;
   /** The server answers, but has trouble with this very message: it holds up nobody. */
   isDoubtful(): boolean;
-  /** Gives what went wrong where another try may help; nothing when it has left or is to go no further. */
+  /** Gives what went wrong when it may leave later all the same; nothing when it has left or is to go no further. */
   post(tries: number): Promise<unknown>;
   giveUp(error: unknown, tries: number): void;
 }
@@ -54,10 +54,11 @@ export function createLines(retries: number, wait: (ms: number) => Promise<unkno
     while (line.waiting.length > 0) {
       const trouble = await tryEach(line);
       if (line.waiting.length === 0) break;
-      if (line.failures++ < retries) await wait(retryDelay(line.failures - 1));
+      const tries = ++line.failures;
+      if (tries <= retries && mayPass(trouble)) await wait(retryDelay(tries - 1));
       else
         for (const one of [...line.waiting]) {
-          one.giveUp(trouble, line.failures);
+          one.giveUp(trouble, tries);
           remove(line, one);
         }
     }

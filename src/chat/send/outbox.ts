@@ -28,6 +28,8 @@ interface Entry extends ChatKey {
   name: string;
   created_at: number;
   after?: number;
+  /** the page that has written it, which sends it for as long as it is open */
+  page?: string;
 }
 export interface OutboxTextEntry extends Entry {
   payload?: MessagePayload;
@@ -44,6 +46,7 @@ export type Outbox = ReturnType<typeof createOutbox>;
 export function createOutbox(
   keep: KeyValue,
   storage: Pick<Storage, "localKeys" | "localRead" | "localRemove" | "localWrite">,
+  page = "",
 ) {
   const { localKeys, localRead, localRemove, localWrite } = storage;
   const dropped = new Set<string>();
@@ -60,7 +63,7 @@ export function createOutbox(
 
   function saveToOutbox({ scope, scopeId }: ChatKey, row: PendingMessage): void {
     const { clientId, text, replyTo, sender, name, created_at, after, payload, options, file } = row;
-    const entry = { scope, scopeId, text, replyTo, sender, name, created_at, after };
+    const entry = { scope, scopeId, text, replyTo, sender, name, created_at, after, page };
     if (!file) {
       writeOutbox({ ...readOutbox(), [clientId]: { ...entry, payload } });
       return;
@@ -86,7 +89,7 @@ export function createOutbox(
   /** It waits for a press of its writer. `reason`: why the server refuses it. */
   function holdBack(userId: string, clientId: string, reason = ""): void {
     const others = readSent(userId).held.filter(([one]) => one !== clientId);
-    writeSent(userId, { held: [...others, [clientId, reason] as const].slice(-SENT_MAX) });
+    writeSent(userId, { held: [...others, [clientId, reason] as const] });
   }
 
   function letGo(userId: string, clientId: string): void {
@@ -131,12 +134,14 @@ export function createOutbox(
     /** The latest messages that the server has confirmed: its id and the phone's of each. */
     sentBy: (userId: string) => readSent(userId).confirmed,
 
-    /** The chats in which something of this person's waits. */
-    async chatsOf(userId: string): Promise<ChatKey[]> {
+    page,
+
+    /** The chats in which something of this person's waits, each with the page that has written it. */
+    async chatsOf(userId: string): Promise<(ChatKey & { page: string })[]> {
       const entries: (Entry | undefined)[] = Object.values(readOutbox());
       for (const key of await localKeys(fileKey(userId, ""))) entries.push(await localRead<OutboxFileEntry>(key));
       return entries.flatMap((entry) =>
-        entry?.sender === userId ? { scope: entry.scope, scopeId: entry.scopeId } : [],
+        entry?.sender === userId ? { scope: entry.scope, scopeId: entry.scopeId, page: entry.page ?? "" } : [],
       );
     },
 
@@ -164,7 +169,7 @@ export function createOutbox(
 }
 
 function restored(clientId: string, entry: OutboxTextEntry | OutboxFileEntry, { posted, held }: Sent): PendingMessage {
-  const { scope: _, scopeId: __, ...row } = entry;
+  const { scope: _, scopeId: __, page: ___, ...row } = entry;
   const [, reason] = held.find(([one]) => one === clientId) ?? [];
   // What the server refuses doesn't stand there.
   const departures = reason ? [] : posted.filter(([one]) => one === clientId);

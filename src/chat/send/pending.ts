@@ -62,12 +62,15 @@ export function isTransientFailure(error: unknown): boolean {
   return !isAbortFailure(error) && (!status || status === 429 || status >= 500);
 }
 
+/** The next try may go better. */
+export const mayPass = (error: unknown): boolean => isAbortFailure(error) || isTransientFailure(error);
+
 /** The server speaks of the sign-in or of the app's version, not of the message. */
 const saysNothingOfIt = (status: number | undefined) => status === 401 || status === 426;
 
 /** Whether sending the same again later can't help either. */
 export const isFinalFailure = (error: unknown): boolean =>
-  !isAbortFailure(error) && !isTransientFailure(error) && !saysNothingOfIt((error as Failure)?.status);
+  !mayPass(error) && !saysNothingOfIt((error as Failure)?.status);
 
 export const retryDelay = (tries: number): number => Math.min(8_000, 1_000 * 2 ** tries);
 

@@ -110,7 +110,7 @@ test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: 
   ["asks for patience", [refused(429)], 1_000, { phase: "sent" }, false, []],
   ["aborts by itself", [aborted()], 1_000, { phase: "sent" }, false, []],
   ["answers without an id", [{}], 1_000, { phase: "sent" }, false, []],
-  ["refuses", [refused(413)], 0, { phase: "failed", final: true, error: "refused with 413" }, false, ["hi after 1"]],
+  ["refuses", [refused(413)], 0, { phase: "failed", final: true, error: "refused with 413" }, true, ["hi after 1"]],
   ["knows no sign-in", [refused(401)], 0, { phase: "failed", final: false }, true, ["hi after 1"]],
   ["wants a newer app", [refused(426)], 0, { phase: "failed", final: false }, true, ["hi after 1"]],
 ])("a server that %s", async (_, errors, wait, end, isKept, report) => {
@@ -164,6 +164,17 @@ test("the posts of a chat keep their order, whatever becomes of the first, and h
   expect(posted()).toEqual(["elsewhere", "first", "third", "photo"]);
 });
 
+test("what waits behind a text whose writer has to sign in anew doesn't overtake it", async () => {
+  const { queue, send, pass, posted, failures } = start();
+  failures.set("first", [refused(401)]);
+  for (const text of ["first", "second"]) send(message(text));
+  await pass(0);
+  expect(posted()).toEqual([]);
+  void queue.open(sara, "me");
+  await pass(0);
+  expect(posted()).toEqual(["first", "second"]);
+});
+
 test("a text that the server always has trouble with doesn't hold up the others for ever", async () => {
   const { queue, send, pass, posted, failures, shown } = start();
   failures.set(
@@ -173,8 +184,10 @@ test("a text that the server always has trouble with doesn't hold up the others 
   for (const text of ["odd", "second"]) send(message(text));
   await pass(15_000);
   expect([posted(), shown("second")?.phase]).toEqual([[], "failed"]);
-  void queue.open(sara, "me");
-  await pass(15_000);
+  for (let chance = 0; chance < 3; chance++) {
+    void queue.open(sara, "me");
+    await pass(15_000);
+  }
   expect(posted()).toEqual(["second"]);
   await pass(60_000);
   expect([shown("odd")?.phase, queue.stuck()]).toEqual(["failed", []]);

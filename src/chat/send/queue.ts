@@ -1,18 +1,18 @@
 import { errorText } from "../../core/errors/text";
 import type { Undo } from "../../core/events";
 import type { MessagePayload } from "../../core/records";
-import { isRefusal, statusOf } from "../../core/server/answer";
+import { isRefusal } from "../../core/server/answer";
 import { createSlots } from "../../core/slots";
 import type { PrepareOptions } from "../../media/files/prepare/options";
 import { createLines } from "./lines";
 import type { Outbox } from "./outbox";
+import { createPatience, type Patience } from "./patience";
 import {
   byAge,
   type ChatKey,
   chatKeyOf,
-  isAbortFailure,
   isFinalFailure,
-  isTransientFailure,
+  mayPass,
   type PendingMessage,
   retryDelay,
   SEND_RETRIES,
@@ -45,6 +45,8 @@ export interface SendQueueOptions {
   post(body: PostBody): Promise<{ id: string }>;
   uploaded?(fileId: string, file: File): void;
   report?(operation: PendingMessage, error: unknown, tries: number): void;
+  /** how often the server has answered anything */
+  answers?(): number;
 }
 
 export type SendQueue = ReturnType<typeof createSendQueue>;
@@ -55,9 +57,7 @@ interface Unsent {
   /** another object after every change */
   message: PendingMessage;
   run?: Run;
-  /** how often in a row the server has answered that it is in trouble */
-  troubles: number;
-  isResting?: boolean;
+  patience: Patience;
 }
 
 interface Run {
@@ -71,11 +71,6 @@ interface Watcher {
   mayWrite(): boolean;
 }
 
-/** After so many troubles in a row they are the message's own, and not the server's, which may be starting anew. */
-const DOUBTFUL_AFTER = 10;
-/** For each trouble that the server had with a message, which isn't tried again at once though it answers all else. */
-const REST_MS = 6_000;
-
 const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
 
 /**
@@ -83,7 +78,7 @@ const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
  * not, and carries it there: files side by side, the posts of one chat one after the other. The outbox keeps it meanwhile.
  */
 export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
-  const { wait = sleep, retries = SEND_RETRIES } = options;
+  const { wait = sleep, retries = SEND_RETRIES, answers = () => 0 } = options;
   /** by client id, in the order of writing */
   const unsent = new Map<string, Unsent>();
   /** what the server calls a message, to what the phone called it */
@@ -119,7 +114,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     run.abort.abort();
   }
 
-  /** One try of a step. Gives what went wrong where another try may help; without it the message has its way behind it. */
+  /** One try of a step. Gives what went wrong when the message may leave later all the same. */
   async function attempt(entry: Unsent, run: Run, tries: number, step: () => Promise<void>): Promise<unknown> {
     const { sender, clientId } = entry.message;
     // That may have happened in another tab.
@@ -129,32 +124,21 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       await step();
     } catch (error) {
       if (run.stop) return undefined;
-      entry.troubles = statusOf(error) === undefined ? 0 : entry.troubles + 1;
-      if (isAbortFailure(error) || isTransientFailure(error)) return error;
+      entry.patience.noteFailure(error);
+      if (!isFinalFailure(error)) return error;
       fail(entry, error, tries);
     }
     return undefined;
   }
 
   function fail(entry: Unsent, error: unknown, tries: number): void {
-    const { sender, clientId } = entry.message;
     const final = isFinalFailure(error);
     const reason = errorText(error, "تعذر تأكيد الإرسال.");
-    // Who has the chat open reads why; anybody else finds it there, in whatever run of the app.
-    if (final && watchers.get(chatKeyOf(entry.chat))?.size) outbox.dropFromOutbox(sender, clientId);
-    else if (final) outbox.holdBack(sender, clientId, reason);
-    else if (isDoubtful(entry)) rest(entry);
+    // Its writer finds it in the chat with the reason, in whatever run of the app.
+    if (final) outbox.holdBack(entry.message.sender, entry.message.clientId, reason);
+    else entry.patience.rest();
     change(entry, { phase: "failed", error: reason, final });
     quietly(() => options.report?.(entry.message, error, tries));
-  }
-
-  const isDoubtful = ({ troubles }: Unsent) => troubles >= DOUBTFUL_AFTER;
-
-  function rest(entry: Unsent): void {
-    entry.isResting = true;
-    void wait(REST_MS * entry.troubles).then(() => {
-      entry.isResting = false;
-    });
   }
 
   async function upload(entry: Unsent, run: Run, file: File): Promise<void> {
@@ -215,7 +199,8 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     for (let tries = 1; !run.stop; tries++) {
       const trouble = await attempt(entry, run, tries, () => takeSlot(() => upload(entry, run, file)));
       if (trouble === undefined) return;
-      if (tries > retries) return fail(entry, trouble, tries);
+      // What has rested is tried once: a film weighs a lot.
+      if (tries > retries || entry.patience.hasRested() || !mayPass(trouble)) return fail(entry, trouble, tries);
       change(entry, { stage: "waiting" });
       await wait(retryDelay(tries - 1));
     }
@@ -227,7 +212,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     if (!run.stop && entry.message.phase === "sending")
       await lines.leave(chatKeyOf(entry.chat), {
         writtenAt: file ? undefined : created_at,
-        isDoubtful: () => isDoubtful(entry),
+        isDoubtful: entry.patience.isDoubtful,
         post: (tries) => attempt(entry, run, tries, () => post(entry)),
         giveUp: (error, tries) => !run.stop && fail(entry, error, tries),
       });
@@ -249,6 +234,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     if (entry.run || entry.message.phase === "sent") return Promise.resolve();
     const run: Run = { abort: new AbortController() };
     entry.run = run;
+    entry.patience.begin();
     if (entry.message.phase !== "sending") outbox.letGo(entry.message.sender, entry.message.clientId);
     change(entry, {
       phase: "sending",
@@ -266,11 +252,14 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   };
 
   function resendFailed(chat: ChatKey): void {
-    for (const entry of inChat(chat)) if (isWaiting(entry.message)) void start(entry);
+    for (const entry of inChat(chat)) {
+      const { message, patience } = entry;
+      if (isWaiting(message) && !(message.file && patience.isResting())) void begin(entry);
+    }
   }
 
   function take(chat: ChatKey, message: PendingMessage): Promise<void> {
-    const entry: Unsent = { chat, message, troubles: 0 };
+    const entry: Unsent = { chat, message, patience: createPatience({ wait, answers, retries }) };
     unsent.set(message.clientId, entry);
     if (message.phase === "sending") return start(entry);
     tell(chat);
@@ -284,11 +273,17 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       return take(chat, message);
     },
 
-    /** What an earlier run left unsent in a chat goes out, and what had failed is tried again. */
-    async open(chat: ChatKey, writer: string): Promise<void> {
+    /**
+     * What an earlier run left unsent in a chat goes out, and what had failed is tried again. Where one may only read,
+     * what doesn't leave by itself shows all the same.
+     */
+    async open(chat: ChatKey, writer: string, mayWrite = true): Promise<void> {
       confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
-      resendFailed(chat);
-      const takeNew = (message: PendingMessage) => void (unsent.has(message.clientId) || take(chat, message));
+      if (mayWrite) resendFailed(chat);
+      const takeNew = (message: PendingMessage) => {
+        const mayCome = mayWrite || message.phase !== "sending";
+        if (mayCome && !unsent.has(message.clientId)) void take(chat, message);
+      };
       outbox.textsOf(chat, writer).forEach(takeNew);
       const began = session;
       const files = await outbox.filesOf(chat, writer);
@@ -298,7 +293,9 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
 
     /** The chats in which something has failed and may be tried again by now. */
     stuck: (): ChatKey[] =>
-      [...unsent.values()].flatMap(({ chat, message, isResting }) => (isWaiting(message) && !isResting ? chat : [])),
+      [...unsent.values()].flatMap(({ chat, message, patience }) =>
+        isWaiting(message) && !patience.isResting() ? chat : [],
+      ),
 
     /** Sends a failed or paused message again. */
     retry(clientId: string): void {

@@ -2,16 +2,19 @@ import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { createOnePage } from "../../core/onePage";
 import type { createMayWrite } from "./mayWrite";
-import type { Outbox } from "./outbox";
+import { OUTBOX_KEY, type Outbox } from "./outbox";
 import { type ChatKey, chatKeyOf } from "./pending";
 import type { SendQueue } from "./queue";
 
 interface WaitingDeps {
-  device: Pick<Device, "events" | "network" | "page">;
+  device: Pick<Device, "clock" | "events" | "network" | "page">;
   outbox: Outbox;
   queue: SendQueue;
   mayWrite: ReturnType<typeof createMayWrite>;
 }
+
+/** so long until what didn't go now is looked at again */
+const AGAIN_MS = 20_000;
 
 /**
  * Sends what waits, whether its chat is open or not, for as long as its writer is signed in: at once, when the phone
@@ -20,26 +23,46 @@ interface WaitingDeps {
  */
 export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) {
   return (account: string): Undo => {
-    // What another page of this browser has written is sent by one of them alone: a film weighs a lot.
-    const onePage = createOnePage(device, "zorva2.outbox", () => {});
+    /** What a page of this browser has written is sent by it alone, and by one of the others once it is closed. */
+    const pages = new Map<string, ReturnType<typeof createOnePage>>();
     /** where one may only read */
     let closed = new Set<string>();
     let isDue = true;
     let isRunning = false;
     let isOver = false;
+    let cancelAgain: Undo | undefined;
+    const lookAgain = () => {
+      cancelAgain ??= device.clock.after(AGAIN_MS, () => {
+        cancelAgain = undefined;
+        isDue = true;
+      });
+    };
 
     async function send(chat: ChatKey): Promise<void> {
       const may = queue.mayWriteIn(chat) ?? (await mayWrite(chat, account));
       if (isOver) return;
       if (may) void queue.open(chat, account);
-      else if (may === undefined) isDue = true;
+      else if (may === undefined) lookAgain();
       else closed.add(chatKeyOf(chat));
     }
 
+    function isOurs(name: string): Promise<boolean> {
+      const page = pages.get(name) ?? createOnePage(device, `${OUTBOX_KEY} ${name}`, () => {});
+      pages.set(name, page);
+      return page.resume();
+    }
+
     async function sendAll(): Promise<void> {
-      const kept = isDue && (await onePage.resume()) ? await outbox.chatsOf(account) : [];
+      const wasDue = isDue;
       isDue = false;
-      const chats = new Map([...kept, ...queue.stuck()].map((chat) => [chatKeyOf(chat), chat]));
+      const kept = wasDue ? await outbox.chatsOf(account) : [];
+      const names = [...new Set([outbox.page, ...kept.map(({ page }) => page)])];
+      const ours = new Set<string>();
+      for (const name of names) if (!isOver && (await isOurs(name))) ours.add(name);
+      // The other page may be closed later.
+      if (ours.size < names.length) lookAgain();
+      const own = kept.filter(({ page }) => ours.has(page));
+      const chats = new Map([...own, ...queue.stuck()].map((chat) => [chatKeyOf(chat), chat]));
       if (!isOver) await Promise.all([...chats.values()].map(send));
     }
 
@@ -66,7 +89,8 @@ export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) 
     return () => {
       isOver = true;
       stop();
-      onePage.leave();
+      cancelAgain?.();
+      for (const page of pages.values()) page.leave();
     };
   };
 }

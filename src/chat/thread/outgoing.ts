@@ -37,7 +37,7 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       void queue.send(chat, row);
     },
 
-    /** Follows the queue until the undo is called. What was left unsent goes out, unless the person may only read. */
+    /** Follows the queue until the undo is called. What was left unsent goes out where they may write. */
     open() {
       known = new Set();
       const stop = queue.watch(chat, show, () => !get().rights.closed);
@@ -46,7 +46,7 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       return stop;
     },
     restoreOutbox(): void {
-      if (!get().rights.closed) void queue.open(chat, chat.me.id).then(show);
+      void queue.open(chat, chat.me.id, !get().rights.closed).then(show);
     },
 
     /** Also goes on with a paused row. */

@@ -256,17 +256,18 @@ describe("an own message", () => {
     expect(messages.map(({ text }) => text)).toEqual(["أولى", "ثانية"]);
   });
 
-  it("that the server refuses says so, and is gone after a restart", async () => {
+  it("that the server refuses says so until its writer takes it back, and doesn't leave by itself after a restart", async () => {
     const { start, pass, next, messages } = createWorld(0);
     next.set("send", [refusal(403, "لا يمكنك الكتابة هنا.")]);
     const { say, get, bubble } = start().open();
     say("لا");
     await pass(0);
     const refused = get().rows[0]?.message;
-    expect(refused).toMatchObject({ phase: "failed", error: "لا يمكنك الكتابة هنا." });
-    start().open();
+    const reason = { phase: "failed", error: "لا يمكنك الكتابة هنا." };
+    expect(refused).toMatchObject(reason);
+    const { get: later } = start().open({ closed: true });
     await pass(0);
-    expect(messages).toEqual([]);
+    expect([later().rows[0]?.message, messages]).toMatchObject([reason, []]);
     if (refused) bubble.cancel(refused);
     expect(get().list).toBe("empty");
   });

@@ -3,7 +3,7 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
-import { withFoundReplyTo, writtenIn } from "./composer";
+import { withFoundReplyTo, withoutReplyTo, writtenIn } from "./composer";
 import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
@@ -45,8 +45,6 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   function set(change: Partial<ThreadState>): void {
     const written = writtenIn(state.composer);
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
-    const { text, replyTo } = writtenIn(state.composer);
-    if (text !== written.text || replyTo?.id !== written.replyTo?.id) keepDraft(storage, chat, { text, replyTo });
     if (change.notice) {
       endNotice();
       endNotice = clock.after(NOTICE_MS, () => set({ notice: "" }));
@@ -66,6 +64,8 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       };
       rows = merged;
     }
+    const { text, replyTo } = writtenIn(state.composer);
+    if (text !== written.text || replyTo?.id !== written.replyTo?.id) keepDraft(storage, chat, { text, replyTo });
     view.set(present(state, rows));
   }
 
@@ -105,7 +105,8 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
   }
 
   function clear(): void {
-    set({ selected: [] });
+    const gone = rows.map(({ id }) => id);
+    set({ selected: [], composer: withoutReplyTo(state.composer, gone) });
     void refreshes.clear();
   }
 
