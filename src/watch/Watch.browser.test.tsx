@@ -96,6 +96,13 @@ test.each([
   await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[isDone]]);
 });
 
+test("nobody is in the room of an invitation after a no", async () => {
+  show(<Watch {...props} invitation="token" />);
+  await page.getByRole("button", { name: "إلغاء" }).click();
+  await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[true]]);
+  expect(JSON.stringify(world.api.mock.calls)).not.toContain("join");
+});
+
 test("from a chat, which keeps the focus, keys alone reach the dock", async () => {
   const { redraw } = show(<Watch {...props} />);
   await playFile();
