@@ -47,6 +47,8 @@ test.each<[string, "be" | "te", "s" | "l", Parameters<typeof usedSpot>[1], Parti
 test("it stays a little above what one writes in", () => {
   expect(composerOffset(740, { top: 670, height: 60 })).toBe(80);
   expect(composerOffset(740, undefined)).toBe(0);
+  // The page was scrolled past it.
+  expect(composerOffset(740, { top: -80, height: 60 })).toBe(0);
 });
 
 test("it goes to the nearest corner, in either direction of writing", () => {

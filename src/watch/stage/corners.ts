@@ -30,9 +30,12 @@ interface Writing {
   height: number;
 }
 
+const isInSight = (windowHeight: number, writing: Writing | undefined): writing is Writing =>
+  writing !== undefined && writing.height > 0 && writing.top < windowHeight && writing.top + writing.height > 0;
+
 /** How far from the window's lower edge it has to stay for what one writes in; 0 where there is nothing. */
 export const composerOffset = (windowHeight: number, composer: Writing | undefined): number =>
-  composer && composer.height > 0 ? Math.max(0, Math.ceil(windowHeight - composer.top + GAP)) : 0;
+  isInSight(windowHeight, composer) ? Math.ceil(windowHeight - composer.top + GAP) : 0;
 
 interface Room {
   windowHeight: number;
@@ -58,17 +61,18 @@ export interface DockSpot {
 }
 
 /**
- * In its corner, or at the other end of that side: clear of what one writes in. Where neither end has room it is drawn small,
- * and then rather lies on what is read.
+ * In its corner, or at the other end of that side: clear of what one writes in. Where neither end has room it is drawn
+ * small, and then rather lies on what is read.
  */
 export function usedSpot({ corner, size }: DockPlace, room: Room): DockSpot {
   const { windowHeight, dockHeight, top, foot, footBelow, read } = room;
   const isLow = corner.startsWith("b");
   const [upper, lower] = [`t${corner[1]}`, `b${corner[1]}`] as [Corner, Corner];
-  const writing = isInSight(room.writing, windowHeight) ? room.writing : undefined;
+  const writing = isInSight(windowHeight, room.writing) ? room.writing : undefined;
   const offset = composerOffset(windowHeight, writing);
 
-  // On a page what one writes in moves with the room that is made for the film: by where it stands, both would go to and fro.
+  // On a page, making room for the film moves what one writes in: if that hung on where the film stands, both would go to
+  // and fro.
   const isPage = room.writing !== undefined && read === 0;
   const small = size === "l" ? SMALL : 1;
   for (const scale of new Set([1, small])) {
@@ -91,9 +95,6 @@ export function usedSpot({ corner, size }: DockPlace, room: Room): DockSpot {
     coversEnd: isLow && isPage,
   };
 }
-
-const isInSight = (writing: Writing | undefined, windowHeight: number): boolean =>
-  writing !== undefined && writing.height > 0 && writing.top < windowHeight && writing.top + writing.height > 0;
 
 interface Spot {
   /** the middle of the player */
