@@ -63,6 +63,8 @@ test("two people watch one film, and whoever starts, stops or moves it does so f
   const { sara, ahmad } = await meet();
   const films = [sara, ahmad];
   await areTogether(films, { isPlaying: true });
+  await button(sara, "إغلاق الغرفة للجميع").click();
+  await button(sara, "إلغاء").click();
   // By key: while a film plays, its buttons soon leave a finger's reach.
   await button(ahmad, "إيقاف مؤقت").press("Enter");
   await areTogether(films, { isPlaying: false });

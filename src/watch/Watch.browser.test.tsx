@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import type { ReactNode } from "react";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import "../ui/base.css";
 import { device, setSessionIdentity } from "../core/app";
@@ -94,6 +95,50 @@ test.each([
   world.api.mockRejectedValue(failure);
   await page.getByRole("button", { name: "انضمام" }).click();
   await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[isDone]]);
+});
+
+test("the film in the corner stands above what saves the page, or above a chat's text box when that lies over both", async () => {
+  await page.viewport(360, 740);
+  const { redraw } = show(<Watch {...props} />);
+  await playFile();
+  const bar = (className: string, bottom: number) => (
+    <div className={className} style={{ position: "fixed", inset: `auto 0 ${bottom}px`, height: 60 }} />
+  );
+  const underFilm = () => 740 - (document.querySelector(".wp-dock")?.getBoundingClientRect().bottom ?? 0);
+  const elsewhere = (chat?: ReactNode) => (
+    <>
+      <Watch {...props} active={false} />
+      {bar("zv-profile-save", 200)}
+      {chat}
+    </>
+  );
+  redraw(elsewhere());
+  await expect.poll(underFilm).toBe(270);
+  redraw(
+    elsewhere(
+      <Layer level="chat" scope="chat" modal>
+        {bar("v2-composer-area", 100)}
+      </Layer>,
+    ),
+  );
+  await expect.poll(underFilm).toBe(170);
+});
+
+test("with letters twice as large the page is no wider than the screen", async () => {
+  await page.viewport(360, 740);
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty("--f-body"));
+  style.setProperty("--f-body", "500 30px / 1.65 Cairo");
+  show(<Watch {...props} />);
+  await expect.element(page.getByRole("button", { name: "الصق الرابط" })).toBeVisible();
+  expect(document.documentElement.scrollWidth).toBe(360);
+});
+
+test("nobody is in the room of an invitation after a no", async () => {
+  show(<Watch {...props} invitation="token" />);
+  await page.getByRole("button", { name: "إلغاء" }).click();
+  await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[true]]);
+  expect(JSON.stringify(world.api.mock.calls)).not.toContain("join");
 });
 
 test("from a chat, which keeps the focus, keys alone reach the dock", async () => {

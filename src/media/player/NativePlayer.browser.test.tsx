@@ -131,10 +131,11 @@ test("a person lays subtitles over a film; other files are refused", async () =>
   });
   await userEvent.upload(picker, new File(["text"], "notes.txt"));
   await isTold;
-  await userEvent.upload(picker, new File(["1\n00:00:00,5 --> 00:00:09,25\nمرحبا"], "film.srt"));
+  const crowd = "1\n00:00:00,5 --> 00:00:09,25\nمرحبا\n\n".repeat(11);
+  await userEvent.upload(picker, new File([crowd], "film.srt"));
   const [film] = films(host);
   const cues = () => [...(film.textTracks[0]?.cues ?? [])].map(({ startTime, endTime }) => [startTime, endTime]);
-  await expect.poll(cues).toEqual([[0.5, 9.25]]);
+  await expect.poll(cues).toEqual(Array(10).fill([0.5, 9.25]));
   await button("إظهار الترجمة أو إخفاؤها").click();
   expect(film.textTracks[0]?.mode).toBe("hidden");
 });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { decodeSubtitles, isSubtitleFile, srtToVtt, withWholeFractions } from "./subtitles";
+import { decodeSubtitles, isSubtitleFile, srtToVtt, withFewAtOnce, withWholeFractions } from "./subtitles";
 import { formatPlaybackTime } from "./time";
 import { clampZoomState, NO_ZOOM, panZoom, pinchZoom, stepZoom, zoomTransform } from "./zoom";
 
@@ -63,6 +63,17 @@ up
 test("a file that opens tags and closes none is read in no time", () => {
   const words = ["<a", "<b ", "{\\"].map((opening) => opening.repeat(60_000)).join("\n");
   expect(srtToVtt(`00:00:01,000 --> 00:00:02,000\n${words}`)).toContain(words.trim());
+});
+
+test("no more than ten lines are on screen at once, whatever a file wants", () => {
+  const cue = (from: string, to: string, words: string) => `00:${from}.000 --> 00:${to}.000\n${words}`;
+  const crowd = Array.from({ length: 2_000 }, (_, index) => cue("00:05", "00:09", `حشد ${index}`));
+  // Some files leave out the blank lines, or aren't in order.
+  const vtt = `WEBVTT\n\n${crowd.join("\n")}\n\n${cue("00:09", "00:12", "بعده")}\n\n${cue("00:01", "00:06", "قبله")}\n`;
+  const words = withFewAtOnce(vtt).match(/\p{Script=Arabic}+.*/gu);
+  expect(words).toEqual([...Array.from({ length: 9 }, (_, index) => `حشد ${index}`), "بعده", "قبله"]);
+  const usual = `WEBVTT\n\n${crowd.slice(0, 10).join("\n\n")}\n`;
+  expect(withFewAtOnce(usual)).toBe(usual);
 });
 
 test("an Arabic file in the old Windows alphabet reads like one of today", () => {

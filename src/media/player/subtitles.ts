@@ -46,3 +46,27 @@ export const withWholeFractions = (vtt: string): string =>
   vtt.replace(/^.*-->.*$/gm, (timing) =>
     timing.replace(/(:\d{2}\.)(\d{1,2})(?!\d)/g, (_, start: string, digits: string) => start + digits.padEnd(3, "0")),
   );
+
+const MOST_AT_ONCE = 10;
+/** from its times to the next blank line, or the next cue's times */
+const CUE = /^[ \t]*([\d:]+\.\d{3})[ \t]*-->[ \t]*([\d:]+\.\d{3}).*(?:\n(?!.*-->).+)*/gm;
+
+/** Browsers find each line a place beside all others of its moment: with thousands of them the page would stand still. */
+export function withFewAtOnce(vtt: string): string {
+  const cues = Array.from(vtt.matchAll(CUE), ([, from = "", to = ""], place) => ({
+    place,
+    from: secondsOf(from),
+    to: secondsOf(to),
+  }));
+  const left = new Set<number>();
+  let shown: number[] = [];
+  for (const { place, from, to } of cues.sort((a, b) => a.from - b.from)) {
+    shown = shown.filter((end) => end > from);
+    if (shown.length < MOST_AT_ONCE) shown.push(to);
+    else left.add(place);
+  }
+  let place = 0;
+  return left.size === 0 ? vtt : vtt.replace(CUE, (cue) => (left.has(place++) ? "" : cue));
+}
+
+const secondsOf = (time: string): number => time.split(":").reduce((sum, part) => sum * 60 + Number(part), 0);

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useState } from "react";
-import { decodeSubtitles, isSubtitleFile, srtToVtt, withWholeFractions } from "./subtitles";
+import { decodeSubtitles, isSubtitleFile, srtToVtt, withFewAtOnce, withWholeFractions } from "./subtitles";
 
 /** The subtitles that a person lays over a film, from a file of their own. */
 export function useSubtitles(film: RefObject<HTMLMediaElement | null>, say: (text: string) => void) {
@@ -25,7 +25,7 @@ export function useSubtitles(film: RefObject<HTMLMediaElement | null>, say: (tex
     toggle: () => setOn(!isOn),
     async pick(chosen: File): Promise<void> {
       if (!isSubtitleFile(chosen)) return say("اختر ملف ترجمة SRT أو VTT");
-      const vtt = withWholeFractions(srtToVtt(decodeSubtitles(await chosen.arrayBuffer())));
+      const vtt = withFewAtOnce(withWholeFractions(srtToVtt(decodeSubtitles(await chosen.arrayBuffer()))));
       setFile({ name: chosen.name, vtt: new Blob([vtt], { type: "text/vtt" }) });
       setOn(true);
     },

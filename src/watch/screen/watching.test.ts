@@ -169,8 +169,11 @@ test("in a room one film of the phone is uploaded, after a question", async () =
   expect(notify).toHaveBeenCalledOnce();
   await watching.pickFiles([film(52_428_801)]);
   expect(watching.get().error).toBe("الفيديو حتى 50MB.");
+  ask.mockResolvedValueOnce(false);
   await watching.pickFiles([film(52_428_800)]);
-  expect(ask).toHaveBeenCalledOnce();
+  expect(together.shareFile).not.toHaveBeenCalled();
+  await watching.pickFiles([film(52_428_800)]);
+  expect(ask).toHaveBeenCalledTimes(2);
   expect(together.shareFile).toHaveBeenCalledOnce();
   expect(watching.get().current).toBeUndefined();
 });

@@ -26,17 +26,17 @@ interface StageProps {
  */
 export function Stage({ isDocked, isForeign, isTall, onOpen, onClose, children }: StageProps) {
   const box = useRef<HTMLElement>(null);
-  const { corner, size, drag, style, barShown, toggleSize } = useMiniDock(isDocked, box);
+  const { spot, size, drag, style, barShown, toggleSize } = useMiniDock(isDocked, box);
   // From a chat, which keeps the focus, keys alone reach it too.
   useLayoutEffect(() => {
     if (isDocked && box.current) return addLayer({ height: LEVELS.dock, box: box.current });
   }, [isDocked]);
-  const coversEnd = isDocked && corner.startsWith("b");
+  const coversEnd = isDocked && spot.coversEnd;
   useLayoutEffect(() => {
     if (coversEnd) return takesFoot(box.current);
   }, [coversEnd]);
   const looks = isDocked
-    ? ["wp-dock", `is-${corner}`, size === "l" && "is-large", !barShown && "is-quiet"]
+    ? ["wp-dock", `is-${spot.corner}`, size === "l" && "is-large", spot.scale < 1 && "is-less", !barShown && "is-quiet"]
     : ["wp-stage", isTall && "is-tall"];
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only moves; what one presses are the buttons in it

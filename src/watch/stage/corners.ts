@@ -16,28 +16,84 @@ export function readDockPlace(stored: unknown): DockPlace {
   return { corner: CORNERS.includes(corner) ? (corner as Corner) : "bs", size: size === "l" ? "l" : "s" };
 }
 
-const ABOVE_COMPOSER = 10;
+/** between it and what one writes in */
+const GAP = 10;
+/** At the window's head it stands so far below the bars. */
+const BELOW_BARS = 24;
+/** the small one beside the large one */
+const SMALL = 0.65;
+/** Lower than this nobody would see it. */
+const LEAST_HEIGHT = 50;
+
+interface Writing {
+  top: number;
+  height: number;
+}
+
+const isInSight = (windowHeight: number, writing: Writing | undefined): writing is Writing =>
+  writing !== undefined && writing.height > 0 && writing.top < windowHeight && writing.top + writing.height > 0;
 
 /** How far from the window's lower edge it has to stay for what one writes in; 0 where there is nothing. */
-export const composerOffset = (windowHeight: number, composer: { top: number; height: number } | undefined): number =>
-  composer && composer.height > 0 ? Math.max(0, Math.ceil(windowHeight - composer.top + ABOVE_COMPOSER)) : 0;
+export const composerOffset = (windowHeight: number, composer: Writing | undefined): number =>
+  isInSight(windowHeight, composer) ? Math.ceil(windowHeight - composer.top + GAP) : 0;
 
 interface Room {
   windowHeight: number;
   dockHeight: number;
-  composerOffset: number;
+  /** what one writes in, also where it is out of sight */
+  writing: Writing | undefined;
   /** how far it stands from the window's edges where nobody writes */
   top: number;
   foot: number;
+  /** the same below what one writes in: the keyboard puts the bars away */
+  footBelow: number;
   /** what has to be seen between there and its upper edge */
   read: number;
 }
 
-/** On a low screen, or with the keyboard up, there may be no room at the bottom: it stands at the top of that side. */
-export function usedCorner(corner: Corner, room: Room): Corner {
-  const { windowHeight, dockHeight, composerOffset, top, foot, read } = room;
-  const hasRoom = windowHeight - Math.max(composerOffset, foot) - dockHeight >= top + read;
-  return corner.startsWith("b") && !hasRoom ? (`t${corner[1]}` as Corner) : corner;
+export interface DockSpot {
+  corner: Corner;
+  /** how far above the window's lower edge, where that is neither as usual nor just clear of what one writes in */
+  bottom?: number;
+  scale: number;
+  /** What is read makes room for it at its end. */
+  coversEnd: boolean;
+}
+
+/**
+ * In its corner, or at the other end of that side: clear of what one writes in. Where neither end has room it is drawn
+ * small, and then rather lies on what is read.
+ */
+export function usedSpot({ corner, size }: DockPlace, room: Room): DockSpot {
+  const { windowHeight, dockHeight, top, foot, footBelow, read } = room;
+  const isLow = corner.startsWith("b");
+  const [upper, lower] = [`t${corner[1]}`, `b${corner[1]}`] as [Corner, Corner];
+  const writing = isInSight(windowHeight, room.writing) ? room.writing : undefined;
+  const offset = composerOffset(windowHeight, writing);
+
+  // On a page, making room for the film moves what one writes in: if that hung on where the film stands, both would go to
+  // and fro.
+  const isPage = room.writing !== undefined && read === 0;
+  const small = size === "l" ? SMALL : 1;
+  for (const scale of new Set([1, small])) {
+    const height = dockHeight * scale;
+    const below: DockSpot = { corner: lower, bottom: footBelow, scale, coversEnd: isLow };
+    const fitsBelow = writing && windowHeight - footBelow - height >= writing.top + writing.height + GAP;
+    if (isLow && fitsBelow) return below;
+    const hasRoom = windowHeight - Math.max(offset, foot) - height >= top + read;
+    if (isLow && hasRoom) return { corner: lower, scale, coversEnd: true };
+    if (!writing || top + height <= writing.top) return { corner: upper, scale, coversEnd: isLow && isPage };
+    if (fitsBelow) return below;
+  }
+
+  const free = windowHeight - offset - (top - BELOW_BARS);
+  const height = Math.min(dockHeight * small, Math.max(free, LEAST_HEIGHT));
+  return {
+    corner: lower,
+    bottom: Math.min(offset, windowHeight - height),
+    scale: height / dockHeight,
+    coversEnd: isLow && isPage,
+  };
 }
 
 interface Spot {

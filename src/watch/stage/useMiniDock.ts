@@ -13,11 +13,12 @@ import { device } from "../../core/app";
 import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
-import { type Corner, composerOffset, type DockSize, nearestCorner, readDockPlace, usedCorner } from "./corners";
+import { keepIfSame } from "../../core/store";
+import { composerOffset, type DockSize, type DockSpot, nearestCorner, readDockPlace, usedSpot } from "./corners";
 
 const STORAGE_KEY = "zorva.watch.mini";
-/** what one writes in, answers a stranger with, or reads why one can't */
-const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed";
+/** what one writes in or saves by, answers a stranger with, or reads why one can't */
+const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed, .zv-profile-save, .zv-savebar";
 /** stands in the corner where lines end */
 const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
@@ -34,7 +35,7 @@ interface Drag {
 }
 
 interface MiniDock {
-  corner: Corner;
+  spot: DockSpot;
   size: DockSize;
   /** for the dock's element */
   drag: {
@@ -53,7 +54,8 @@ interface MiniDock {
 /** Keeps the small player in a corner that it can be dragged out of, and its buttons out of the picture. */
 export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>): MiniDock {
   const [place, setPlace] = useState(() => readDockPlace(readLocalJson(STORAGE_KEY, device.storage)));
-  const [room, setRoom] = useState({ composerOffset: 0, dockHeight: 0, windowHeight: 0, top: 0, foot: 0, read: 0 });
+  const [offset, setOffset] = useState(0);
+  const [spot, setSpot] = useState<DockSpot>({ corner: place.corner, scale: 1, coversEnd: false });
   const [barShown, setBarShown] = useState(true);
   const dragged = useRef<Drag>(undefined);
   const guardedUntil = useRef(0);
@@ -73,23 +75,23 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
 
   useLayoutEffect(() => {
     if (!active) return;
-    const below = place.corner === "be" ? `${WRITING}, ${PAGE_BUTTON}` : WRITING;
     const measure = () => {
       if (!box.current) return;
       const look = getComputedStyle(box.current);
       const length = (name: string) => Number.parseFloat(look.getPropertyValue(name));
-      const composer = document.querySelector(below)?.getBoundingClientRect();
-      const next = {
-        composerOffset: composerOffset(window.innerHeight, composer),
-        dockHeight: Math.round(box.current.offsetHeight),
+      const writing = findSeen(WRITING);
+      const button = writing || place.corner !== "be" ? undefined : findSeen(PAGE_BUTTON);
+      const next = usedSpot(place, {
         windowHeight: window.innerHeight,
+        dockHeight: box.current.offsetHeight,
+        writing,
         top: length("--dock-top"),
-        foot: length("--dock-foot"),
+        foot: Math.max(length("--dock-foot"), composerOffset(window.innerHeight, button)),
+        footBelow: length("--dock-foot-below"),
         read: length("--dock-read"),
-      };
-      setRoom((now) =>
-        Object.entries(next).every(([name, value]) => now[name as keyof typeof now] === value) ? now : next,
-      );
+      });
+      setOffset(composerOffset(window.innerHeight, writing ?? button));
+      setSpot((now) => keepIfSame(now, next));
     };
     measure();
     const stop = everyVisible(device, measure, MEASURE_EVERY_MS);
@@ -100,7 +102,7 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       window.removeEventListener("resize", measure);
       window.visualViewport?.removeEventListener("resize", measure);
     };
-  }, [active, box, place.corner]);
+  }, [active, box, place]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it wakes when it appears
   useEffect(() => {
@@ -157,14 +159,24 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
   };
 
   return {
-    corner: active ? usedCorner(place.corner, room) : place.corner,
+    spot,
     size: place.size,
     drag,
-    style: { "--wp-mini-bottom": `${room.composerOffset}px` } as CSSProperties,
+    style: {
+      "--wp-mini-bottom": `${offset}px`,
+      insetBlockEnd: spot.bottom,
+      scale: String(spot.scale),
+    } as CSSProperties,
     barShown,
     toggleSize: () => keep({ ...place, size: place.size === "l" ? "s" : "l" }),
   };
 }
+
+/** The last one lies over the others: a page stays as it is behind a chat. */
+const findSeen = (selector: string): DOMRect | undefined =>
+  Array.from(document.querySelectorAll(selector), (part) => part.getBoundingClientRect())
+    .filter(({ height }) => height > 0)
+    .at(-1);
 
 /** Letting go after a drag presses nothing. */
 function swallowNextClick(): void {
