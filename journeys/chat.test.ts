@@ -22,9 +22,10 @@ async function write(page: Page, text: string): Promise<Locator> {
 
 const LONG_PRESS_MS = 400;
 
-/** A long press, and what the toolbar offers then. */
+/** A long press, and what the toolbar offers then. No key reaches the call buttons that it covers. */
 async function hold(page: Page, text: string, offer: string) {
   await bubble(page, text).click({ delay: LONG_PRESS_MS });
+  await page.locator(".v2-chat-head[inert]").waitFor();
   await button(page, offer).click();
 }
 

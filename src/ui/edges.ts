@@ -16,3 +16,6 @@ export const takesEdge =
       style.removeProperty(token);
     };
   };
+
+/** The `ref` of what stays at the foot of a long page: whatever gets the focus there comes clear of it. */
+export const keepsInSight = takesEdge("--kept", 0);

@@ -168,7 +168,8 @@ function focusableIn(box: HTMLElement | undefined): HTMLElement[] {
 }
 
 function isShown(element: HTMLElement): boolean {
-  return element.getClientRects().length > 0 && getComputedStyle(element).visibility !== "hidden";
+  const isReached = !element.closest("[inert]") && element.getClientRects().length > 0;
+  return isReached && getComputedStyle(element).visibility !== "hidden";
 }
 
 /** A field that asked for the focus itself keeps it. */

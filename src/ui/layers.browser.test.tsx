@@ -110,6 +110,9 @@ it("leads the keys from the highest sheet through all that floats above it, and 
     </button>,
     <Layer key="status" level="sheet" scope="status" modal onCovered={covered}>
       <button type="button">status</button>
+      <p inert>
+        <a href="#top">rests</a>
+      </p>
     </Layer>,
     <Layer key="notice" level="notices" scope="notice">
       <button type="button">notice</button>

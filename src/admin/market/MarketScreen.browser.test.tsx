@@ -37,6 +37,7 @@ const overview: MarketOverview = {
 const notify = vi.fn();
 const openTab = (name: string) => page.getByRole("tab", { name }).click();
 let answers: Record<string, () => unknown>;
+let redraw: ReturnType<typeof show>["redraw"];
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -44,7 +45,7 @@ beforeEach(() => {
   server.api.mockImplementation(async (_path: string, body?: { action: string }) =>
     answers[body?.action ?? "market"]?.(),
   );
-  show(<MarketScreen onBack={() => {}} notify={notify} />);
+  ({ redraw } = show(<MarketScreen onBack={() => {}} notify={notify} />));
 });
 
 it("downloads several apps at once, and each button rests for its own", async () => {
@@ -61,6 +62,13 @@ it("downloads several apps at once, and each button rests for its own", async ()
   await expect.element(button("جارٍ التنزيل…")).toBeDisabled();
   ends[0]?.();
   await expect.element(button("تنزيل وتثبيت")).toBeEnabled();
+});
+
+it("says that one's own apps are still to come", async () => {
+  answers.market = () => new Promise(() => {});
+  redraw(<MarketScreen key="anew" onBack={() => {}} notify={notify} />);
+  await openTab("تطبيقاتي");
+  await expect.element(page.getByRole("status", { name: "جارٍ التحميل" })).toBeVisible();
 });
 
 it("keeps what it showed when it can't be had anew", async () => {

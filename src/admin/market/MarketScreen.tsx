@@ -7,6 +7,7 @@ import { PageHeader, TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { lazyScreen } from "../../ui/lazy";
 import { Note } from "../../ui/rows";
+import { ListBones } from "../../ui/states";
 import { useQuestion } from "../../ui/useQuestion";
 import { useDeeds } from "../kit/deeds";
 import { AppDetails } from "./AppDetails";
@@ -81,6 +82,7 @@ export function MarketScreen({ onBack, notify, owner = false }: MarketScreenProp
           onOpen={setOpenedId}
         />
       )}
+      {tab === "mine" && !catalog && !error && <ListBones rows={3} tall />}
       {tab === "mine" && catalog && <MyApps catalog={catalog} deeds={own} onPublish={() => setPublishing(true)} />}
       {tab === "admin" && (
         <Suspense fallback={<Note>جارٍ فتح لوحة الإدارة…</Note>}>

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { device } from "../../core/app";
 import { emit } from "../../core/events";
@@ -9,6 +9,7 @@ import { calls } from "../app";
 import type { CallRecord } from "../records";
 import { CallOverlay } from "./CallOverlay";
 import { type CallMedia, type CallState, type CallView, NO_MEDIA } from "./state";
+import "../../ui/base.css";
 
 const draws = vi.hoisted(() => ({ panel: 0 }));
 vi.mock("../../people/badges/UserBadges", () => ({
@@ -130,6 +131,18 @@ test("the clock and the link's quality are drawn alone", async () => {
   await expect.element(page.getByRole("img", { name: "جودة الاتصال ضعيفة" })).toBeVisible();
   await expect.poll(() => clock.element().textContent).not.toBe(time);
   expect(draws.panel).toBe(before);
+});
+
+test("on a turned phone the question for the camera leaves the running time in sight", async () => {
+  onTestFinished(() => page.viewport(360, 740));
+  await page.viewport(640, 320);
+  show(<CallOverlay />);
+  enter(talking, { isOpen: true, isVideo: true, isCameraInvited: true });
+  const question = page.getByRole("dialog", { name: "تشغيل الكاميرا" });
+  await expect.element(question).toBeVisible();
+  const clock = page.getByText(/^\d+:\d\d$/).element();
+  const { top } = question.element().getBoundingClientRect();
+  expect(clock.getBoundingClientRect().bottom).toBeLessThan(top);
 });
 
 test("a poor line, or one that broke, leads to a voice message", async () => {

@@ -125,24 +125,26 @@ export function CallPanel({ isSmall, friends, onMinimise, onOpenDropChat }: Call
         )}
       </div>
       <div className="cl2-info">
-        {!hasPicture && <CallFace key={peer.avatarUrl} person={peer} isWaiting={!isTalking} />}
-        {!hasPicture && (
-          <h2 id={`${id}name`} dir="auto" {...noI18n(true)}>
-            {name}
-          </h2>
-        )}
-        {!isIncoming && (
-          <p className="cl2-status" role="status">
-            {callStatus(state, { ...media, isVideo })}
-          </p>
-        )}
-        {isTalking && !isSmall && media.isPoor && !sheet && onOpenDropChat && (
-          <Pill mini icon={<Mic />} onClick={() => openSheet("leave")}>
-            اتصال ضعيف؟ افتح خيار الرسائل
-          </Pill>
-        )}
-        {isTalking && !isSmall && !hasStage && <VoiceWave />}
-        {isTalking && !isSmall && <CallClock />}
+        <div>
+          {!hasPicture && <CallFace key={peer.avatarUrl} person={peer} isWaiting={!isTalking} />}
+          {!hasPicture && (
+            <h2 id={`${id}name`} dir="auto" {...noI18n(true)}>
+              {name}
+            </h2>
+          )}
+          {!isIncoming && (
+            <p className="cl2-status" role="status">
+              {callStatus(state, { ...media, isVideo })}
+            </p>
+          )}
+          {isTalking && !isSmall && media.isPoor && !sheet && onOpenDropChat && (
+            <Pill mini icon={<Mic />} onClick={() => openSheet("leave")}>
+              اتصال ضعيف؟ افتح خيار الرسائل
+            </Pill>
+          )}
+          {isTalking && !isSmall && !hasStage && <VoiceWave />}
+          {isTalking && !isSmall && <CallClock />}
+        </div>
       </div>
       {media.isSynthetic && (
         <p className="cl2-notice" role="status">

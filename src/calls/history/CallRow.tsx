@@ -50,13 +50,15 @@ export function CallRow({ row, isChosen, onChoose }: CallRowProps) {
           <span>
             <b>{word}</b> · <i>{mode === "video" ? "فيديو" : "صوتية"}</i>
           </span>{" "}
+          {outcome === "completed" && !!duration && (
+            <>
+              <span>
+                <bdi dir="ltr">{formatCallDuration(duration)}</bdi>
+              </span>{" "}
+            </>
+          )}
           <span>
-            {outcome === "completed" && !!duration && (
-              <>
-                · <bdi dir="ltr">{formatCallDuration(duration)}</bdi>{" "}
-              </>
-            )}
-            · <time>{time}</time>
+            <time>{time}</time>
           </span>
         </>
       }

@@ -2,6 +2,7 @@ import { Armchair, ArrowDownToLine, Gift, Hand, LogOut, Mic, MicOff } from "luci
 import type { ReactNode } from "react";
 import { useStore } from "../../core/store";
 import { audioOutput } from "../../media/app";
+import { keepsInSight } from "../../ui/edges";
 import { roomSession } from "../app";
 import { outputOf } from "../call/OutputKey";
 import type { Room, RoomMember } from "../records";
@@ -18,7 +19,7 @@ interface RoomDockProps {
 export function RoomDock({ room, me, onGift, onLeave }: RoomDockProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields
-    <div className="rm-dock" role="group" aria-label="التحكم">
+    <div ref={keepsInSight} className="rm-dock" role="group" aria-label="التحكم">
       <RoomMicButton room={room} me={me} />
       {isSeated(me) && (
         <SideButton icon={<ArrowDownToLine />} label="انزل من المقعد" onClick={() => void roomSession.stand()} />

@@ -45,6 +45,17 @@ test.each<[string, PendingProps & { cancel?: boolean; pause?: boolean }, buttons
   expect(host.querySelector("[role=status]") !== null).toBe(!props.failed);
 });
 
+test("beside large letters the button of a call lies on no word", () => {
+  const payload: CallLogPayload = { type: "call", mode: "audio", outcome: "declined" };
+  const { host } = show(
+    <div style={{ width: 330, fontSize: 30 }}>
+      <CallLogBubble message={{ id: "7", created_at: 0, payload }} own peer={{ id: "sara", name: "سارة" }} />
+    </div>,
+  );
+  const words = host.querySelector(".zv-call-text");
+  expect(words?.scrollWidth).toBe(words?.clientWidth);
+});
+
 type Call = Partial<Omit<CallLogPayload, "type">>;
 
 test.each<[Call, own: boolean, heading: string, tone: string, button: string]>([

@@ -32,6 +32,8 @@ export interface ConversationProps {
   reviewRecipient?: { id: string; username?: string } | undefined;
   reviewContacts?: Person[] | undefined;
   onNavigateVoice?: ((target: string) => void) | undefined;
+  /** hears when the toolbar of selected messages covers the head of the chat's screen, and when it is gone */
+  onHeadCovered?: ((isCovered: boolean) => void) | undefined;
 }
 
 /** The messages of one chat with the composer under them. Another chat needs another key. */
@@ -45,7 +47,7 @@ interface ThreadScreenProps extends Omit<ConversationProps, "scope" | "scopeId" 
 }
 
 export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "", ...more }: ThreadScreenProps) {
-  const { closed, closedMessage = "التذكرة مغلقة. يمكنك قراءة السجل.", intro, ...composer } = more;
+  const { closed, closedMessage = "التذكرة مغلقة. يمكنك قراءة السجل.", intro, onHeadCovered, ...composer } = more;
   const wall = useTicketWall(thread);
   const hasMessages = useStore(thread, (view) => view.list === "rows");
   const { name, avatarUrl = "" } = profile;
@@ -62,7 +64,7 @@ export function ThreadScreen({ thread, profile, fullscreen = false, peerName = "
       <MessageList thread={thread} common={common} intro={intro} />
       <Lines thread={thread} />
       {closed ? <Closed>{closedMessage}</Closed> : <Composer {...composer} {...{ thread, profile, peerName }} />}
-      <SelectionBar thread={thread} />
+      <SelectionBar thread={thread} onCover={onHeadCovered} />
       <ThreadDialogs thread={thread} profile={profile} />
     </section>
   );

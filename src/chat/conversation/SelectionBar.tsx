@@ -1,4 +1,5 @@
 import { X } from "lucide-react";
+import { useEffect } from "react";
 import { device } from "../../core/app";
 import type { Message } from "../../core/records";
 import { useStore } from "../../core/store";
@@ -20,11 +21,23 @@ export function useChoice({ chat, ...thread }: Thread): Choice | undefined {
   return one && { ...rights, rows: selected, one, scope: chat.scope, me: chat.me.id, now: device.clock.now() };
 }
 
+interface SelectionBarProps {
+  thread: Thread;
+  /** hears when the bar covers the head of the chat's screen, and when it is gone */
+  onCover?: ((isCovered: boolean) => void) | undefined;
+}
+
 /** What can be done with the selected messages. */
-export function SelectionBar({ thread }: { thread: Thread }) {
+export function SelectionBar({ thread, onCover }: SelectionBarProps) {
   const choice = useChoice(thread);
+  const isOpen = choice !== undefined;
   const { clearSelection } = thread.actions;
-  useStepBack(choice !== undefined, clearSelection);
+  useStepBack(isOpen, clearSelection);
+  useEffect(() => {
+    if (!isOpen) return;
+    onCover?.(true);
+    return () => onCover?.(false);
+  }, [isOpen, onCover]);
   if (!choice) return null;
   return (
     <div className="wa-selbar" role="toolbar" aria-label="الرسائل المحددة">

@@ -17,9 +17,12 @@ const LABELS: Partial<Record<ChatScope, string>> = {
 /** The line over a conversation that is part of another page. */
 export function ToolsBar({ thread, wall }: { thread: Thread; wall: TicketWall }) {
   const { scope } = thread.chat;
-  const isOffline = useStore(thread, (view) => view.offline);
+  const { isOffline, isCovered } = useStore(thread, (view) => ({
+    isOffline: view.offline,
+    isCovered: view.selected.length > 0,
+  }));
   return (
-    <div className="v2-conversation-tools">
+    <div className="v2-conversation-tools" inert={isCovered}>
       <span>{isOffline ? "رسائل محفوظة على جهازك" : (LABELS[scope] ?? "محادثة خاصة")}</span>
       {scope === "ticket" ? <WallTools wall={wall} /> : <ChatTools thread={thread} />}
     </div>

@@ -13,19 +13,21 @@ import type { ChatScreenDialog, ConversationScreenProps } from "./props";
 
 interface Props extends ConversationScreenProps {
   chatId: string;
+  /** by the toolbar of selected messages */
+  isCovered: boolean;
   onDialog(dialog: ChatScreenDialog): void;
 }
 
 const MENU_GAP = 6;
 
-export function ChatHeader({ chatId, onDialog, ...chat }: Props) {
+export function ChatHeader({ chatId, isCovered, onDialog, ...chat }: Props) {
   const { kind, person, features, onBack, onInfo, canRing = true } = chat;
   const isGroup = kind === "group";
   const [menuTop, setMenuTop] = useState<number>();
   const presence = useId();
   return (
     <>
-      <header className="v2-chat-head">
+      <header className="v2-chat-head" inert={isCovered}>
         <button type="button" className="v2-icon-button" aria-label="الرجوع للمحادثات" onClick={onBack}>
           <ArrowRight className="zv-flip" />
         </button>

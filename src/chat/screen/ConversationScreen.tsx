@@ -26,6 +26,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
   const { painted, file } = useChatLook(profile.id, chatRef(kind, chatId));
   const screen = useOwnViewport();
   const [dialog, setDialog] = useState<ChatScreenDialog>();
+  const [isHeadCovered, setHeadCovered] = useState(false);
   const closeDialog = () => setDialog(undefined);
   const leave = () => {
     closeDialog();
@@ -46,7 +47,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
       {...lookProps(painted)}
     >
       <ChatWall painted={painted} file={file} />
-      <ChatHeader {...props} chatId={chatId} onDialog={setDialog} />
+      <ChatHeader {...props} chatId={chatId} isCovered={isHeadCovered} onDialog={setDialog} />
       <ConnectionNotice>أنت غير متصل. ما تكتبه يُرسل عند عودة الاتصال.</ConnectionNotice>
       {dialog === "clear" && (
         <ClearChatDialog scope={kind} scopeId={chatId} onClose={closeDialog} onDone={closeDialog} />
@@ -65,6 +66,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
         reviewRecipient={peer}
         reviewContacts={props.reviewContacts}
         onNavigateVoice={props.onNavigateVoice}
+        onHeadCovered={setHeadCovered}
         canModerate={group?.role === "owner" || group?.role === "admin"}
         closed={!isGroup && !canWrite}
         closedMessage={

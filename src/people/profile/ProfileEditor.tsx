@@ -2,6 +2,7 @@ import { Camera, Flag, RefreshCw } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { Pill } from "../../ui/buttons";
 import { CountryPicker } from "../../ui/CountryPicker";
+import { keepsInSight } from "../../ui/edges";
 import { FilePicker } from "../../ui/FilePicker";
 import { Actions, Field, TextArea } from "../../ui/fields";
 import { Group, Note, Panel, Row, Section } from "../../ui/rows";
@@ -106,7 +107,7 @@ export function ProfileEditor(props: ProfileEditorProps) {
             </Panel>
           )}
         </Group>
-        <div className="zv-profile-save">
+        <div ref={keepsInSight} className="zv-profile-save">
           {error && <Note tone="error">{error}</Note>}
           <Actions>
             <Pill type="submit" kind="main" disabled={busy}>

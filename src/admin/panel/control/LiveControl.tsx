@@ -5,6 +5,7 @@ import { fresh } from "../../../state/app";
 import type { AdminSetting } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
+import { keepsInSight } from "../../../ui/edges";
 import { Group, Note, PanelSection, Row } from "../../../ui/rows";
 import { useDeeds } from "../../kit/deeds";
 import type { AdminSectionContract } from "../section";
@@ -87,7 +88,7 @@ export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
         onAnnouncement={(announcement) => edit({ announcement })}
         onSupportNote={(supportNote) => edit({ fields: { supportNote } })}
       />
-      <div className={edits ? "zv-savebar is-waiting" : "zv-savebar"}>
+      <div ref={edits && keepsInSight} className={edits ? "zv-savebar is-waiting" : "zv-savebar"}>
         <Pill kind="main" disabled={busy || !edits} onClick={save}>
           {edits ? "حفظ التغييرات" : "لا تغييرات"}
         </Pill>
