@@ -4,6 +4,8 @@ import { createSimulatedTown } from "../sim/town";
 import { type Caller, createCaller } from "./callsPhone";
 
 const STORIES = 25;
+/** where most have to end well, and luck decides about each */
+const MANY_STORIES = 100;
 
 async function startStory(seed: number) {
   const town = createSimulatedTown({ seed, people: ["sara", "ahmad"] });
@@ -47,7 +49,7 @@ test("a call outlives a cut of up to fifteen seconds", async () => {
 
 test("a call moves with either phone into another network, while the old one still carries a word", async () => {
   let kept = 0;
-  for (let seed = 1; seed <= STORIES; seed++) {
+  for (let seed = 1; seed <= MANY_STORIES; seed++) {
     const story = await startStory(seed);
     const { town, sara, ahmad, steps } = story;
     await talk(story);
@@ -56,12 +58,12 @@ test("a call moves with either phone into another network, while the old one sti
     await town.advance(30_000);
     if (steps() === "talking and talking") kept++;
   }
-  expect(kept).toBeGreaterThan(STORIES * 0.8);
+  expect(kept).toBeGreaterThan(MANY_STORIES * 0.8);
 });
 
 test("a call survives a way through another network and back", async () => {
   let kept = 0;
-  for (let seed = 1; seed <= STORIES; seed++) {
+  for (let seed = 1; seed <= MANY_STORIES; seed++) {
     const story = await startStory(seed);
     const { town, sara, ahmad, steps } = story;
     await talk(story);
@@ -73,7 +75,7 @@ test("a call survives a way through another network and back", async () => {
     await town.advance(30_000);
     if (steps() === "talking and talking") kept++;
   }
-  expect(kept).toBeGreaterThan(STORIES * 0.8);
+  expect(kept).toBeGreaterThan(MANY_STORIES * 0.8);
 });
 
 test("both may change what they show while one changes the network", async () => {

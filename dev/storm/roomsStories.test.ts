@@ -41,6 +41,7 @@ test("two meet, speak, give and part", async () => {
   await settle(sara.rooms.leave());
   await meet();
   expect(adel.view.me).toMatchObject({ seat: 1, muted: true });
+  await until(() => sara.view.entries.length > 0);
   expect(sara.view.entries.map(({ user }) => user.id)).toEqual([adel.id]);
   expect(adel.view.entries).toEqual([]);
 

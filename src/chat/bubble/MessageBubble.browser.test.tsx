@@ -139,7 +139,7 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
     "or stuck",
     { sender: "me", text: "هلا", phase: "failed", error: "لا شبكة" },
     {},
-    ["أنت", "هلا", "<تعذر تأكيد الإرسال>", "لا شبكة", "إعادة المحاولة"],
+    ["أنت", "هلا", "<تعذر تأكيد الإرسال>", "لا شبكة", "إعادة المحاولة", "إلغاء الإرسال"],
   ],
 ])("%s", (_, row, props, texts) => {
   expect(said(draw(row, props).host)).toEqual(texts);

@@ -153,6 +153,12 @@ const Inside = memo(function Inside(props: BubblePartProps) {
           <Pill mini data-ui="" disabled={busy} onClick={() => actions.retry(message)}>
             إعادة المحاولة
           </Pill>
+          {/* A file has its own. */}
+          {!message.file && (
+            <Pill mini data-ui="" disabled={busy} onClick={() => actions.cancel(message)}>
+              إلغاء الإرسال
+            </Pill>
+          )}
         </div>
       )}
     </>
