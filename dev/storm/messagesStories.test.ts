@@ -166,6 +166,24 @@ test("an upload that was paused doesn't go on by itself in the next run, nor in 
   expect(town.server.state.files.size).toBe(1);
 });
 
+test("a photo that a bad network never lets through leaves as soon as there is another one", async () => {
+  const { town, sara } = await startStory();
+  const { network } = sara.phone.device;
+  const { post } = network;
+  network.post = (_, hear) => {
+    queueMicrotask(() => hear.done(502, ""));
+    return { abort() {} };
+  };
+  sara.openChat("dm", DM).actions.sendFromComposer({ file: new File(["x"], "photo.txt", { type: "text/plain" }) });
+  await town.advance(60_000);
+  network.post = post;
+  sara.phone.changeWeather({ online: false });
+  await town.advance(1_000);
+  sara.phone.changeWeather(fair);
+  await town.advance(8_000);
+  expect(town.server.state.files.size).toBe(1);
+});
+
 test("a second tab doesn't send once more what the first one is sending", async () => {
   const { town, sara, arrived } = await startStory();
   const film = new File(["".padEnd(700_000, ".")], "film.txt", { type: "text/plain" });

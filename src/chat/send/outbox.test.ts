@@ -37,6 +37,17 @@ test("what is unsent outlives the run, each chat's own and its writer's alone, o
   expect(rows[1]).toEqual(message("late", 2, { replyTo: "m1" }));
 });
 
+test("nothing waits in a chat in which all was refused", async () => {
+  const { restart } = phone();
+  const outbox = restart();
+  for (const row of [message("text", 1), photo("photo", 2)]) {
+    outbox.saveToOutbox(chat, row);
+    outbox.holdBack("me", row.clientId, "لا");
+  }
+  outbox.saveToOutbox({ scope: "group", scopeId: "g" }, message("waiting", 3));
+  expect(await restart().chatsOf("me")).toEqual([{ scope: "group", scopeId: "g", page: "" }]);
+});
+
 test("a photo lies on the phone whole or not at all, and one that was sent leaves nothing there", async () => {
   const { cache, restart } = phone();
   const outbox = restart();

@@ -138,8 +138,12 @@ export function createOutbox(
 
     /** The chats in which something of this person's waits, each with the page that has written it. */
     async chatsOf(userId: string): Promise<(ChatKey & { page: string })[]> {
-      const entries: (Entry | undefined)[] = Object.values(readOutbox());
-      for (const key of await localKeys(fileKey(userId, ""))) entries.push(await localRead<OutboxFileEntry>(key));
+      const refused = new Set(readSent(userId).held.flatMap(([clientId, reason]) => (reason ? clientId : [])));
+      const texts = Object.entries(readOutbox()).filter(([clientId]) => !refused.has(clientId));
+      const entries: (Entry | undefined)[] = texts.map(([, entry]) => entry);
+      const start = fileKey(userId, "");
+      for (const key of await localKeys(start))
+        if (!refused.has(key.slice(start.length))) entries.push(await localRead<OutboxFileEntry>(key));
       return entries.flatMap((entry) =>
         entry?.sender === userId ? { scope: entry.scope, scopeId: entry.scopeId, page: entry.page ?? "" } : [],
       );

@@ -24,7 +24,7 @@ export function createPatience({
   /** what the server had answered by the last failure */
   let heard = 0;
   let rests = 0;
-  let isResting = false;
+  let resting: object | undefined;
 
   return {
     begin(): void {
@@ -38,14 +38,18 @@ export function createPatience({
     /** All its tries have failed. */
     rest(): void {
       if (troubles <= retries) return;
-      const ms = Math.min(LONGEST_REST_MS, REST_MS * 2 ** rests);
-      const latest = ++rests;
-      isResting = true;
-      void wait(ms).then(() => {
-        if (rests === latest) isResting = false;
+      const rest = {};
+      resting = rest;
+      void wait(Math.min(LONGEST_REST_MS, REST_MS * 2 ** rests++)).then(() => {
+        if (resting === rest) resting = undefined;
       });
     },
-    isResting: () => isResting,
+    /** There is a new network, or its writer wants it to go now: it may go better than before. */
+    wake(): void {
+      rests = 0;
+      resting = undefined;
+    },
+    isResting: () => resting !== undefined,
     hasRested: () => rests > 0,
     isDoubtful: () => troubles >= DOUBTFUL_AFTER,
   };

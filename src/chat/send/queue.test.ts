@@ -196,6 +196,22 @@ test("a text that the server always has trouble with doesn't hold up the others 
   expect(posted()).toEqual(["second", "third"]);
 });
 
+test("a film that rests between its tries gets them all again when its writer presses", async () => {
+  const { queue, send, pass, uploads, shown } = start();
+  send(photo("film"));
+  for (let tries = 0; tries < 5; tries++) {
+    await pass(8_000);
+    uploads[tries]?.fail(refused(500));
+  }
+  await pass(0);
+  expect([shown("film")?.phase, queue.stuck()]).toEqual(["failed", []]);
+  queue.retry("film");
+  await pass(0);
+  uploads[5]?.fail(cutOff());
+  await pass(1_000);
+  expect([uploads.length, shown("film")?.phase]).toEqual([7, "sending"]);
+});
+
 test("an upload pauses and resumes with the file that was prepared", async () => {
   const prepare = vi.fn(async (file: File) => file);
   const { queue, send, pass, uploads, posted, shown, kept } = start({ prepare });

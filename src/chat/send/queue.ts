@@ -300,7 +300,13 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     /** Sends a failed or paused message again. */
     retry(clientId: string): void {
       const entry = unsent.get(clientId);
+      entry?.patience.wake();
       if (entry) void start(entry);
+    },
+
+    /** The phone has found a network: whatever rests may be tried at once. */
+    wake(): void {
+      for (const { patience } of unsent.values()) patience.wake();
     },
 
     /** Only an upload in progress can pause; `retry` resumes it. */

@@ -81,7 +81,10 @@ export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) 
     };
     lookAnew();
     const stop = undoAll([
-      device.network.onOnline(lookAnew),
+      device.network.onOnline(() => {
+        queue.wake();
+        lookAnew();
+      }),
       // The other page may be closed by now.
       device.page.onVisibility((isVisible) => isVisible && lookAnew()),
       device.events.listen("server-answered", () => void look()),
