@@ -129,6 +129,20 @@ test("a message found far up comes to the middle, though rows come in above and 
   );
 });
 
+test("a message that one has jumped to before is found again", async () => {
+  const { list, below, settle, thread } = await openChat(60);
+  const row = thread.get().rows.at(-12)?.message.id ?? "";
+  const found = () => document.getElementById(`message-${row}`)?.getBoundingClientRect();
+  for (let turn = 0; turn < 2; turn++) {
+    thread.actions.jumpToMessage(row);
+    await vi.waitFor(() => expect(found()?.top).toBeGreaterThan(list.getBoundingClientRect().top));
+    list.dispatchEvent(new Event("pointerdown"));
+    list.scrollTop = list.scrollHeight;
+    await settle();
+    expect(below()).toBeLessThan(1);
+  }
+});
+
 test("no reaction lies over another where the phone's letters are twice as large", async () => {
   const { host, thread } = await openChat(3);
   host.style.width = "320px";

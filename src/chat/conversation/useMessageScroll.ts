@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef } from "react";
+import { type RefObject, useLayoutEffect, useRef, useSyncExternalStore } from "react";
 import { useStore } from "../../core/store";
 import type { Thread } from "../thread/types";
 import { createListScroll, type ListScroll } from "./listScroll";
@@ -8,7 +8,8 @@ export function useMessageScroll(thread: Thread): RefObject<HTMLDivElement | nul
   const list = useRef<HTMLDivElement>(null);
   const scroll = useRef<ListScroll>(null);
   const rows = useStore(thread, (view) => view.rows);
-  const wish = useStore(thread, (view) => view.scroll);
+  // `useStore` would take a second wish for the first one where both say the same.
+  const wish = useSyncExternalStore(thread.subscribe, () => thread.get().scroll);
 
   useLayoutEffect(() => {
     if (!list.current) return;
