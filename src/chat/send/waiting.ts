@@ -23,7 +23,10 @@ const AGAIN_MS = 20_000;
  */
 export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) {
   return (account: string): Undo => {
-    /** What a page of this browser has written is sent by it alone, and by one of the others once it is closed. */
+    /**
+     * What a page of this browser has written is left to it, and to one of the others once it is closed or its chat opens
+     * there.
+     */
     const pages = new Map<string, ReturnType<typeof createOnePage>>();
     /** where one may only read */
     let closed = new Set<string>();
