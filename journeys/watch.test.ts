@@ -124,7 +124,8 @@ test("a short film from elsewhere plays for both at one press, and its page can'
   await putOn(sara, "https://vm.tiktok.com/ZMsunset1");
   await ahmad.getByRole("tab", { name: "التفاصيل" }).click();
   await ahmad.getByText("متصل").waitFor();
-  await button(sara, "تشغيل للجميع").click();
+  // By key: right after the page has moved, the browser would still give a click to the frame that was there.
+  await button(sara, "تشغيل للجميع").press("Enter");
   // Whoever looks into a frame has touched it, and what was touched may always play.
   for (const page of [sara, ahmad]) {
     await button(page, "إيقاف للجميع").waitFor();

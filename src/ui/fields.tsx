@@ -21,9 +21,12 @@ export function Field({ label, code = false, className = "", ...input }: FieldPr
   );
 }
 
-/** The browser's own field for a number drops the digits of Arabic keyboards, and gives no other way to write into it. */
+/**
+ * The browser's own field for a number drops the digits and the decimal sign of Arabic keyboards, and gives no other way
+ * to write into it.
+ */
 function keepDigits(event: InputEvent<HTMLInputElement>): void {
-  const digits = toAsciiDigits(event.data);
+  const digits = toAsciiDigits(event.data).replace("٫", ".");
   if (digits === event.data) return;
   event.preventDefault();
   document.execCommand("insertText", false, digits);

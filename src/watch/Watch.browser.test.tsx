@@ -97,7 +97,10 @@ test.each([
   await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[isDone]]);
 });
 
-test("the film in the corner stands above what saves the page, or above a chat's text box when that lies over both", async () => {
+test.each([
+  ["what saves the page", "zv-profile-save"],
+  ["a voice room's keys", "rm-dock"],
+])("the film in the corner stands above %s, or above a chat's text box when that lies over both", async (_, keys) => {
   await page.viewport(360, 740);
   const { redraw } = show(<Watch {...props} />);
   await playFile();
@@ -108,7 +111,7 @@ test("the film in the corner stands above what saves the page, or above a chat's
   const elsewhere = (chat?: ReactNode) => (
     <>
       <Watch {...props} active={false} />
-      {bar("zv-profile-save", 200)}
+      {bar(keys, 200)}
       {chat}
     </>
   );

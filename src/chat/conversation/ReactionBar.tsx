@@ -81,7 +81,8 @@ function beside(bar: HTMLElement, content: HTMLElement, messageId: string): () =
   if (!list || !first) return () => {};
   const top = list.top + COVERED + GAP;
   const isAbove = first.top - top >= FULL_HEIGHT;
-  const isBelow = list.bottom - first.bottom >= FULL_HEIGHT;
+  const film = Number.parseFloat(getComputedStyle(content).getPropertyValue("--film")) || 0;
+  const isBelow = list.bottom - film - first.bottom >= FULL_HEIGHT;
 
   return () => {
     const row = placeOf();

@@ -179,6 +179,18 @@ test.each([60, 3])("the reactions stay beside their message in a chat of %i, wha
   expect(Math.abs(place() - before)).toBeLessThan(1);
 });
 
+test("the reactions don't go under the small film", async () => {
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty("--film"));
+  style.setProperty("--film", "218px");
+  const { thread, list, settle } = await openChat(3);
+  const last = thread.get().rows.at(-1)?.message;
+  if (last) thread.bubble.pick(last, true);
+  await settle();
+  const bar = page.getByRole("group", { name: "تفاعل مع الرسالة" }).element();
+  expect(bar.getBoundingClientRect().bottom).toBeLessThan(list.getBoundingClientRect().bottom - 218);
+});
+
 test("a screen reader is told what comes in, not the chat that opens nor what one goes back to", async () => {
   const { thread, pass } = createTestChat(60);
   const { host } = show(

@@ -31,10 +31,10 @@ test("a user name is lower case, Enter saves, and the same photo can be chosen t
   expect(onSave).toHaveBeenCalledOnce();
 
   await page.getByText("معلومات إضافية").click();
-  await userEvent.type(page.getByLabelText(/العمر/), "٢۵");
+  await userEvent.type(page.getByLabelText(/العمر/), "٢٫۵");
   expect(onDraft.mock.calls.filter(([field]) => field === "age")).toEqual([
     ["age", "2"],
-    ["age", "5"],
+    ["age", ".5"],
   ]);
 
   const picker = host.querySelector<HTMLInputElement>('input[type="file"]');

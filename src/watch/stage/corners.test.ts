@@ -32,6 +32,14 @@ test.each<[string, "be" | "te", "s" | "l", Parameters<typeof usedSpot>[1], Parti
     ticket,
     { corner: "be", bottom: 240, scale: 120 / 130, coversEnd: true },
   ],
+  // More is free there than above.
+  [
+    "a little smaller, below a text box",
+    "be",
+    "s",
+    { ...room, windowHeight: 360, footBelow: 12, writing: { top: 101, height: 108 } },
+    { corner: "be", bottom: 12, scale: 129 / 130, coversEnd: true },
+  ],
   ["smaller still, between head and text box", "te", "s", turned, { bottom: 116, scale: 84 / 130, coversEnd: false }],
   [
     "its own corner, with the text box out of sight",

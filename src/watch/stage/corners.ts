@@ -75,10 +75,11 @@ export function usedSpot({ corner, size }: DockPlace, room: Room): DockSpot {
   // and fro.
   const isPage = room.writing !== undefined && read === 0;
   const small = size === "l" ? SMALL : 1;
+  const freeBelow = writing ? windowHeight - footBelow - (writing.top + writing.height + GAP) : 0;
   for (const scale of new Set([1, small])) {
     const height = dockHeight * scale;
     const below: DockSpot = { corner: lower, bottom: footBelow, scale, coversEnd: isLow };
-    const fitsBelow = writing && windowHeight - footBelow - height >= writing.top + writing.height + GAP;
+    const fitsBelow = writing && freeBelow >= height;
     if (isLow && fitsBelow) return below;
     const hasRoom = windowHeight - Math.max(offset, foot) - height >= top + read;
     if (isLow && hasRoom) return { corner: lower, scale, coversEnd: true };
@@ -86,11 +87,11 @@ export function usedSpot({ corner, size }: DockPlace, room: Room): DockSpot {
     if (fitsBelow) return below;
   }
 
-  const free = windowHeight - offset - (top - BELOW_BARS);
-  const height = Math.min(dockHeight * small, Math.max(free, LEAST_HEIGHT));
+  const freeAbove = windowHeight - offset - (top - BELOW_BARS);
+  const height = Math.min(dockHeight * small, Math.max(freeAbove, freeBelow, LEAST_HEIGHT));
   return {
     corner: lower,
-    bottom: Math.min(offset, windowHeight - height),
+    bottom: freeBelow >= height ? footBelow : Math.min(offset, windowHeight - height),
     scale: height / dockHeight,
     coversEnd: isLow && isPage,
   };

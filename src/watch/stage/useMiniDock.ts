@@ -17,8 +17,8 @@ import { keepIfSame } from "../../core/store";
 import { composerOffset, type DockSize, type DockSpot, nearestCorner, readDockPlace, usedSpot } from "./corners";
 
 const STORAGE_KEY = "zorva.watch.mini";
-/** what one writes in or saves by, answers a stranger with, or reads why one can't */
-const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed, .zv-profile-save, .zv-savebar";
+/** what one writes in, saves or falls silent by, answers a stranger with, or reads why one can't */
+const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed, .zv-profile-save, .zv-savebar, .rm-dock";
 /** stands in the corner where lines end */
 const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
