@@ -68,7 +68,8 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
 }
 
 /** No phone notices that the line is dead, nor that it is back, and nobody looks into a chat: all the same everything leaves. */
-async function leaveTunnel(people: Person[], { town, random, written }: Stage): Promise<string[]> {
+async function leaveTunnel(people: Person[], stage: Stage): Promise<string[]> {
+  const { town, random, written } = stage;
   for (const person of people) {
     if (random() < 0.5) person.reload();
     else person.closeChat();
@@ -79,16 +80,16 @@ async function leaveTunnel(people: Person[], { town, random, written }: Stage): 
   for (const { phone } of people) phone.changeWeather(fair);
   await town.advance(LINE_IS_BACK_MS);
   return [...written].flatMap(([clientId, { chat, writer, says }]) =>
-    town.server.state.chats.get(chat)?.posted.has(`${writer} ${clientId}`) ? [] : `"${says}" still waits`,
+    chatOf(stage, chat)?.posted.has(`${writer} ${clientId}`) ? [] : `"${says}" still waits`,
   );
 }
 
 /** The texts of one writer in a chat arrive in the order in which they were written. A file may come later. */
-function disorderOf(where: string, { town, written }: Stage): string[] {
-  const chat = town.server.state.chats.get(where);
+function disorderOf(where: string, stage: Stage): string[] {
+  const chat = chatOf(stage, where);
   const places = new Map(chat?.messages.map(({ id }, index) => [id, index]));
   const last = new Map<string, number>();
-  return [...written].flatMap(([clientId, { chat: its, writer, says }]) => {
+  return [...stage.written].flatMap(([clientId, { chat: its, writer, says }]) => {
     const place = places.get(chat?.posted.get(`${writer} ${clientId}`) ?? "");
     if (its !== where || place === undefined || says.startsWith("a file")) return [];
     const isLate = place < (last.get(writer) ?? 0);

@@ -7,6 +7,10 @@ export const chatRef = (scope: ChatScope, id: string): string => `${scope}:${id}
 export const privateChatId = (one: string, other: string): string =>
   one < other ? `${one}~${other}` : `${other}~${one}`;
 
+/** With whom one has a private chat. */
+export const peerIn = (chatId: string, userId: string): string | undefined =>
+  chatId.split("~").find((one) => one !== userId);
+
 /** Where the server has a chat's messages. */
 export const messagesPath = (scope: ChatScope, id: string): string =>
   `/messages?scope=${scope}&id=${encodeURIComponent(id)}`;

@@ -1,5 +1,6 @@
 import { EllipsisVertical, Forward } from "lucide-react";
 import { memo, type ReactNode } from "react";
+import { peerIn } from "../../core/chatRef";
 import { formatDate } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
@@ -42,7 +43,7 @@ export const MessageBubble = memo(function MessageBubble(props: MessageBubblePro
 
 function peerOf({ scope, scopeId, meId, peerName, message }: MessageBubbleProps, isOwn: boolean) {
   if (scope !== "dm") return undefined;
-  const id = scopeId.split("~").find((member) => member !== meId) ?? "";
+  const id = peerIn(scopeId, meId) ?? "";
   return { id, name: isOwn ? peerName : (message.name ?? "") };
 }
 

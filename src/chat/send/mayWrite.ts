@@ -1,3 +1,4 @@
+import { peerIn } from "../../core/chatRef";
 import { canMessage } from "../../core/people/social";
 import type { ChatScope, GroupRole, SocialGraph } from "../../core/records";
 import { isRefusal } from "../../core/server/answer";
@@ -12,8 +13,7 @@ export function createMayWrite(api: Api) {
 
   const asks: Record<ChatScope, Ask> = {
     async dm(id, userId) {
-      const peer = id.split("~").find((one) => one !== userId);
-      return canMessage(await api<SocialGraph>("/social"), peer);
+      return canMessage(await api<SocialGraph>("/social"), peerIn(id, userId));
     },
     async group(id) {
       const { group } = await about<{ group: { perm_send?: string; role?: GroupRole } }>("/groups", id);

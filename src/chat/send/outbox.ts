@@ -71,6 +71,17 @@ export function createOutbox(
     void localWrite(fileKey(sender, clientId), { ...entry, options, file });
   }
 
+  async function readFiles(userId: string): Promise<[clientId: string, entry: OutboxFileEntry][]> {
+    const start = fileKey(userId, "");
+    const files: [string, OutboxFileEntry][] = [];
+    for (const key of await localKeys(start)) {
+      const entry = await localRead<OutboxFileEntry>(key);
+      if (entry) files.push([key.slice(start.length), entry]);
+    }
+    // Some may have been sent while the others were read.
+    return files.filter(([clientId]) => !dropped.has(clientId));
+  }
+
   const readSent = (userId: string): Sent => {
     const kept = readLocalJson(sentKey(userId), keep) as Partial<Sent> | null;
     const { posted = [], confirmed = [], takenBack = [], held = [] } = kept ?? {};
@@ -138,14 +149,12 @@ export function createOutbox(
 
     /** The chats in which something of this person's waits, each with the page that has written it. */
     async chatsOf(userId: string): Promise<(ChatKey & { page: string })[]> {
+      const files = await readFiles(userId);
       const refused = new Set(readSent(userId).held.flatMap(([clientId, reason]) => (reason ? clientId : [])));
-      const texts = Object.entries(readOutbox()).filter(([clientId]) => !refused.has(clientId));
-      const entries: (Entry | undefined)[] = texts.map(([, entry]) => entry);
-      const start = fileKey(userId, "");
-      for (const key of await localKeys(start))
-        if (!refused.has(key.slice(start.length))) entries.push(await localRead<OutboxFileEntry>(key));
-      return entries.flatMap((entry) =>
-        entry?.sender === userId ? { scope: entry.scope, scopeId: entry.scopeId, page: entry.page ?? "" } : [],
+      return [...Object.entries(readOutbox()), ...files].flatMap(([clientId, entry]) =>
+        entry?.sender === userId && !refused.has(clientId)
+          ? { scope: entry.scope, scopeId: entry.scopeId, page: entry.page ?? "" }
+          : [],
       );
     },
 
@@ -159,15 +168,11 @@ export function createOutbox(
 
     /** The same for those with a file. */
     async filesOf(chat: ChatKey, userId: string): Promise<PendingMessage[]> {
-      const rows: PendingMessage[] = [];
-      const start = fileKey(userId, "");
-      for (const key of await localKeys(start)) {
-        const entry = await localRead<OutboxFileEntry>(key);
-        if (isOf(chat, userId)(entry) && entry?.file instanceof Blob)
-          rows.push(restored(key.slice(start.length), entry, readSent(userId)));
-      }
-      // Some may have been sent while the others were read.
-      return rows.filter(({ clientId }) => !dropped.has(clientId)).sort(byAge);
+      const files = await readFiles(userId);
+      return files
+        .filter(([, entry]) => isOf(chat, userId)(entry) && entry.file instanceof Blob)
+        .map(([clientId, entry]) => restored(clientId, entry, readSent(userId)))
+        .sort(byAge);
     },
   };
 }
