@@ -104,24 +104,33 @@ test.each<[why: string, scope: ChatScope, open: (story: Story) => Place]>([
       return { id, allow };
     },
   ],
-])("what waits stays where one may only read, and leaves once that is over: %s", async (_, scope, open) => {
-  const story = await startStory();
-  const { town, sara, write } = story;
-  const { id, allow } = open(story);
-  const arrived = () => story.arrived(scope, id).includes("انتظار");
-  sara.phone.changeWeather(dead);
-  write("انتظار", scope, id);
-  sara.closeChat();
-  await town.advance(20_000);
-  allow(false);
-  sara.phone.changeWeather(fair);
-  await town.advance(30_000);
-  expect(arrived()).toBe(false);
-  allow(true);
-  sara.reload();
-  await town.advance(10_000);
-  expect(arrived()).toBe(true);
-});
+])(
+  "what waits for a chat in which one may only read by now stays there with the reason: %s",
+  async (_, scope, open) => {
+    const story = await startStory();
+    const { town, sara, write, rows } = story;
+    const { id, allow } = open(story);
+    const arrived = () => story.arrived(scope, id).includes("انتظار");
+    sara.phone.changeWeather(dead);
+    write("انتظار", scope, id);
+    sara.closeChat();
+    await town.advance(20_000);
+    allow(false);
+    sara.phone.changeWeather(fair);
+    await town.advance(30_000);
+    allow(true);
+    sara.reload();
+    await town.advance(10_000);
+    expect(arrived()).toBe(false);
+    sara.openChat(scope, id);
+    await town.advance(1_000);
+    const refused = rows().at(-1);
+    expect(refused).toMatchObject({ text: "انتظار", phase: "failed", final: true });
+    if (refused && "phase" in refused) sara.thread?.bubble.retry(refused);
+    await town.advance(5_000);
+    expect(arrived()).toBe(true);
+  },
+);
 
 test("what the server refuses while nobody looks stands in its chat with the reason, until its writer tries again", async () => {
   const { town, sara, ask, write, arrived, rows } = await startStory();

@@ -5,7 +5,6 @@ import type { Server } from "../core/server/server";
 import type { createUploads } from "../core/server/uploads";
 import type { Storage } from "../core/storage/storage";
 import { sendQueueOptions } from "./send/appQueue";
-import { createMayWrite } from "./send/mayWrite";
 import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
 import { createWaiting } from "./send/waiting";
@@ -51,7 +50,7 @@ export function createChats(services: ChatServices) {
   );
   // A message still on its way would go out in the name of who signs in next.
   storage.whileSignedIn(() => sendQueue.endSession);
-  storage.whileSignedIn(createWaiting({ device, outbox, queue: sendQueue, mayWrite: createMayWrite(server.api) }));
+  storage.whileSignedIn(createWaiting({ device, outbox, queue: sendQueue }));
 
   const { translateText, copyText, feelHold } = services;
   const deps: ThreadDeps = {

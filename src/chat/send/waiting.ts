@@ -1,16 +1,14 @@
 import type { Device } from "../../core/device";
 import { type Undo, undoAll } from "../../core/events";
 import { createOnePage } from "../../core/onePage";
-import type { createMayWrite } from "./mayWrite";
 import { OUTBOX_KEY, type Outbox } from "./outbox";
-import { type ChatKey, chatKeyOf } from "./pending";
+import { chatKeyOf } from "./pending";
 import type { SendQueue } from "./queue";
 
 interface WaitingDeps {
   device: Pick<Device, "clock" | "events" | "network" | "page">;
   outbox: Outbox;
   queue: SendQueue;
-  mayWrite: ReturnType<typeof createMayWrite>;
 }
 
 /** so long until what didn't go now is looked at again */
@@ -19,17 +17,15 @@ const AGAIN_MS = 20_000;
 /**
  * Sends what waits, whether its chat is open or not, for as long as its writer is signed in: at once, when the phone
  * finds a network, and when the server answers anything after a message had failed. In a tunnel the phone often doesn't
- * know that it has no network. Nothing is tried blindly: what is on its way can't be taken back.
+ * know that it has no network. Where one may not write any more, the server says why, and the message stays with that.
  */
-export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) {
+export function createWaiting({ device, outbox, queue }: WaitingDeps) {
   return (account: string): Undo => {
     /**
      * What a page of this browser has written is left to it, and to one of the others once it is closed or its chat opens
      * there.
      */
     const pages = new Map<string, ReturnType<typeof createOnePage>>();
-    /** where one may only read */
-    let closed = new Set<string>();
     let isDue = true;
     let isRunning = false;
     let isOver = false;
@@ -40,14 +36,6 @@ export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) 
         isDue = true;
       });
     };
-
-    async function send(chat: ChatKey): Promise<void> {
-      const may = queue.mayWriteIn(chat) ?? (await mayWrite(chat, account));
-      if (isOver) return;
-      if (may) void queue.open(chat, account);
-      else if (may === undefined) lookAgain();
-      else closed.add(chatKeyOf(chat));
-    }
 
     function isOurs(name: string): Promise<boolean> {
       const page = pages.get(name) ?? createOnePage(device, `${OUTBOX_KEY} ${name}`, () => {});
@@ -66,12 +54,12 @@ export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) 
       if (ours.size < names.length) lookAgain();
       const own = kept.filter(({ page }) => ours.has(page));
       const chats = new Map([...own, ...queue.stuck()].map((chat) => [chatKeyOf(chat), chat]));
-      if (!isOver) await Promise.all([...chats.values()].map(send));
+      if (!isOver)
+        for (const chat of chats.values()) if (queue.mayWriteIn(chat) !== false) void queue.open(chat, account);
     }
 
     async function look(): Promise<void> {
-      const isStuck = () => queue.stuck().some((chat) => !closed.has(chatKeyOf(chat)));
-      if (isRunning || !(isDue || isStuck())) return;
+      if (isRunning || !(isDue || queue.stuck().length > 0)) return;
       isRunning = true;
       await sendAll();
       isRunning = false;
@@ -79,7 +67,6 @@ export function createWaiting({ device, outbox, queue, mayWrite }: WaitingDeps) 
 
     const lookAnew = () => {
       isDue = true;
-      closed = new Set();
       void look();
     };
     lookAnew();
