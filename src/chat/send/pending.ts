@@ -7,7 +7,7 @@ export interface ChatKey {
   scopeId: string;
 }
 
-/** An own message on its way. The thread makes it, the send queue changes it in place. */
+/** An own message on its way. The thread makes it, the send queue owns it. */
 export interface PendingMessage {
   /** "pending-" and the client id; the server's id once the message is posted */
   id: string;
