@@ -27,6 +27,16 @@ describe("messages", () => {
     expect(write("sara", "مرحبا", "one")).toBe(first);
   });
 
+  test.each([
+    ["/chats?", "نص ساعه وبوصل"],
+    [`${READ}&`, "تكرم عينك، اربعة ساده"],
+    ["/channels?", "اخبار المدينه"],
+    ["/rooms?", "سهره عود وحكى"],
+  ])("a search of %s finds %s, however it was written", (path, query) => {
+    const answer = ask<Record<string, unknown[]>>("sara", `${path}q=${encodeURIComponent(query)}`).value;
+    expect((answer.results ?? answer.channels ?? answer.rooms)?.length).toBe(1);
+  });
+
   test("messages of one moment have times of their own, in their order", () => {
     for (const text of ["أ", "ب", "ج"]) write("sara", text);
     const { messages } = ask<MessagesAnswer>("ahmad", READ).value;

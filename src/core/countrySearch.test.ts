@@ -6,9 +6,13 @@ it.each([
   ["en", "ألمانيا", "DE"],
   ["en", "jo", "JO"],
   ["tr", "IRAK", "IQ"],
-  ["ar", "الأردن", "JO"],
+  ["ar", "الاردن", "JO"],
+  ["ar", "سورية", "SY"],
+  ["ar", "امريكا", "US"],
+  ["en", "uk", "GB"],
+  ["tr", "isviçre", "CH"],
 ])("in %s, '%s' finds %s", (language, text, code) => {
-  const found = searchCountries(countriesIn(language), text, language);
+  const found = searchCountries(countriesIn(language), text);
   expect(found.map((country) => country.code)).toContain(code);
   expect(found.length).toBeLessThan(10);
 });
@@ -16,5 +20,5 @@ it.each([
 it("lists all by their names in the person's language", () => {
   const [first, second] = countriesIn("en");
   expect([first?.label, second?.label]).toEqual(["Afghanistan", "Åland Islands"]);
-  expect(searchCountries(countriesIn("ar"), " ", "ar")).toHaveLength(250);
+  expect(searchCountries(countriesIn("ar"), " ")).toHaveLength(250);
 });

@@ -1,4 +1,5 @@
 import { COUNTRIES, type Country, countryDisplayName } from "./countries";
+import { searchText } from "./searchText";
 
 export interface NamedCountry extends Country {
   /** in the interface's language */
@@ -16,14 +17,18 @@ export function countriesIn(language: string): readonly NamedCountry[] {
   return named.sort((one, other) => compare(one.label, other.label));
 }
 
-/** Finds countries by a part of their name, of their Arabic name, or of their code. */
-export function searchCountries(countries: readonly NamedCountry[], text: string, language: string) {
-  const query = text.trim().toLocaleLowerCase(language);
+// not translated: what people call them besides
+const ALSO: Partial<Record<string, string>> = {
+  SY: "سورية",
+  US: "أمريكا أميركا USA America Amerika",
+  GB: "بريطانيا إنجلترا إنكلترا UK England İngiltere",
+};
+
+/** Finds countries by a part of their name, of their Arabic name, of their code, or of what else they are called. */
+export function searchCountries(countries: readonly NamedCountry[], text: string) {
+  const query = searchText(text);
   if (!query) return countries;
-  return countries.filter(
-    ({ label, name, code }) =>
-      label.toLocaleLowerCase(language).includes(query) ||
-      name.toLocaleLowerCase("ar").includes(query) ||
-      code.toLowerCase().includes(query),
+  return countries.filter(({ label, name, code }) =>
+    searchText(`${label} ${name} ${code} ${ALSO[code] ?? ""}`).includes(query),
   );
 }

@@ -113,8 +113,8 @@ interface MenuProps {
 
 function Menu({ listId, value, onPick }: MenuProps) {
   const [text, setText] = useState("");
-  const { language, countries } = countriesOfPage();
-  const found = searchCountries(countries, text, language);
+  const { countries } = countriesOfPage();
+  const found = searchCountries(countries, text);
   const pickFirst = (event: KeyboardEvent) => {
     if (event.key !== "Enter") return;
     event.preventDefault();

@@ -1,3 +1,4 @@
+import { searchText } from "../../../src/core/searchText";
 import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
 import { unreadBy } from "../chats";
 import type { Town } from "../families";
@@ -131,11 +132,11 @@ export const endpoints: Endpoints = {
       const admins = staff.map(([id, { role }]) => ({ id, name: accountOf(desk.state, id).name, role }));
       return { channel: listed(call, chat), admins };
     }
-    const query = text("q").trim().toLowerCase();
+    const query = searchText(text("q"));
     const found = allChannels(desk.state).filter((chat) => {
       const { name, visibility } = channels(chat);
       const isFollowed = chat.members.has(me.id);
-      return query ? (isFollowed || visibility === "public") && name.toLowerCase().includes(query) : isFollowed;
+      return query ? (isFollowed || visibility === "public") && searchText(name).includes(query) : isFollowed;
     });
     const newest = (chat: Chat) => chat.messages.at(-1)?.created_at ?? 0;
     found.sort((one, other) => newest(other) - newest(one));

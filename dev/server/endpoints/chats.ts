@@ -1,5 +1,6 @@
 import type { ChatSearchResult } from "../../../src/chat/list/search";
 import type { ChatFolder, ChatSummary } from "../../../src/core/records";
+import { searchText } from "../../../src/core/searchText";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { chatOf, chatsOf, describe, memberOf, sees, unreadBy } from "../chats";
 import type { Town } from "../families";
@@ -46,10 +47,11 @@ function summary({ desk, me }: Call, chat: Chat): ChatSummary | undefined {
   };
 }
 
-function search({ desk, me }: Call, query: string): ChatSearchResult[] {
+function search({ desk, me }: Call, text: string): ChatSearchResult[] {
+  const query = searchText(text);
   const found = chatsOf(desk.state, me.id, "dm", "group").flatMap((chat) =>
     chat.messages
-      .filter(({ text, deleted_at }) => !deleted_at && text.toLowerCase().includes(query))
+      .filter(({ text, deleted_at }) => !deleted_at && searchText(text).includes(query))
       .filter(sees(desk.state, chat, me.id, desk.now()))
       .map(({ id, text, created_at }) => ({ id, scope: chat.scope, chatId: chat.id, text, at: created_at })),
   );
@@ -60,7 +62,7 @@ const folderName = ({ text }: Call) => text("name").trim().slice(0, 20) || refus
 
 export const endpoints: Endpoints = {
   "GET /chats": (call) => {
-    const query = call.text("q").trim().toLowerCase();
+    const query = call.text("q").trim();
     if (query.length >= 2) return { results: search(call, query) };
     const chats = chatsOf(call.desk.state, call.me.id, "dm", "group").map((chat) => summary(call, chat));
     return { chats: chats.filter((chat) => chat !== undefined), folders: folders(call.me) };

@@ -1,4 +1,5 @@
 import type { MessageChange, MessagesAnswer, Receipt } from "../../../src/core/records";
+import { searchText } from "../../../src/core/searchText";
 import type { Call, Endpoints } from "../call";
 import { chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, sees } from "../chats";
 import type { Chat, StoredMessage } from "../state";
@@ -44,10 +45,10 @@ export const endpoints: Endpoints = {
     const isSeen = sees(desk.state, chat, me.id, desk.now());
     const rows = (messages: StoredMessage[]) => messages.map((one) => messageRow(desk.state, chat, me.id, one));
 
-    const query = text("q").trim().toLowerCase();
+    const query = searchText(text("q"));
     if (query) {
       const found = rows(chat.messages.filter((message) => !message.deleted_at && isSeen(message)))
-        .filter((row) => `${row.text} ${row.file_name ?? ""}`.toLowerCase().includes(query))
+        .filter((row) => searchText(`${row.text} ${row.file_name ?? ""}`).includes(query))
         .map(({ id, name, text, file_name, created_at }) => ({ id, name, text, file_name, created_at }));
       return { results: found.slice(-50).reverse() };
     }

@@ -1,3 +1,4 @@
+import { searchText } from "../../core/searchText";
 import { formatDate } from "../../settings/language/format";
 
 export type AppKind = "app" | "game";
@@ -79,12 +80,12 @@ export interface MarketFilter {
 
 export function filterMarketApps(apps: readonly MarketApp[], filter: Partial<MarketFilter>): MarketApp[] {
   const { kind = "all", category = "", query = "" } = filter;
-  const sought = query.trim().toLowerCase();
+  const sought = searchText(query);
   return apps.filter((app) => {
     if (kind !== "all" && app.kind !== kind) return false;
     if (category && app.category.trim() !== category) return false;
     const words = [app.name, app.description, app.category, app.publisher?.name].join(" ");
-    return words.toLowerCase().includes(sought);
+    return searchText(words).includes(sought);
   });
 }
 

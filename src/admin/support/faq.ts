@@ -1,3 +1,5 @@
+import { searchText } from "../../core/searchText";
+
 interface FaqEntry {
   group: string;
   q: string;
@@ -59,8 +61,8 @@ export const SUPPORT_FAQ: readonly FaqEntry[] = [
 
 /** By group, those that hold the words. */
 export function searchFaq(search: string): [group: string, entries: FaqEntry[]][] {
-  const wanted = search.trim().toLowerCase();
-  const found = SUPPORT_FAQ.filter((entry) => Object.values(entry).some((text) => text.toLowerCase().includes(wanted)));
+  const wanted = searchText(search);
+  const found = SUPPORT_FAQ.filter((entry) => Object.values(entry).some((text) => searchText(text).includes(wanted)));
   const groups = [...new Set(found.map(({ group }) => group))];
   return groups.map((name) => [name, found.filter(({ group }) => group === name)]);
 }

@@ -1,4 +1,5 @@
 import type { AccountRole, AppUser, Ticket } from "../../core/records";
+import { searchText } from "../../core/searchText";
 
 // Who sees what of the tickets, and which of them a list shows.
 
@@ -118,9 +119,9 @@ export const pickTickets = (tickets: readonly Ticket[], filter: TicketFilter): T
 
 /** Those that a list shows for what is typed. */
 export function findTickets(tickets: readonly Ticket[], filter: TicketFilter, search: string): Ticket[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = searchText(search);
   return pickTickets(tickets, filter).filter(({ subject, number, owner_name }) =>
-    [subject, number, owner_name].some((text) => text?.toLowerCase().includes(wanted)),
+    [subject, number, owner_name].some((text) => searchText(text).includes(wanted)),
   );
 }
 

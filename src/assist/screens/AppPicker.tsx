@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { searchText } from "../../core/searchText";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
@@ -17,8 +18,8 @@ interface AssistAppPickerProps {
 /** Which of the phone's apps is shown. */
 export function AssistAppPicker({ apps, onPick, onClose }: AssistAppPickerProps) {
   const [query, setQuery] = useState("");
-  const wanted = query.trim().toLowerCase();
-  const found = apps?.filter(({ label }) => label.toLowerCase().includes(wanted));
+  const wanted = searchText(query);
+  const found = apps?.filter(({ label }) => searchText(label).includes(wanted));
   return (
     <Dialog title="اختر التطبيق" onClose={onClose}>
       <SearchField value={query} onChange={setQuery} placeholder="ابحث عن تطبيق" aria-label="ابحث عن تطبيق" />

@@ -1,4 +1,5 @@
 import type { CallMode, Person } from "../../core/records";
+import { searchText } from "../../core/searchText";
 import { formatDate } from "../../settings/language/format";
 
 export interface CallHistoryRow {
@@ -71,10 +72,10 @@ export function dayLabel(time: number, now: number): string {
 
 /** The calls that pass, in the server's order, a new group for each new day. */
 export function groupCalls(rows: CallHistoryRow[], filter: CallFilter, search: string, now: number) {
-  const wanted = search.trim().toLowerCase();
+  const wanted = searchText(search);
   const days: { day: string; rows: CallHistoryRow[] }[] = [];
   for (const row of rows) {
-    if (!passesFilter(row, filter) || !row.peer.name.toLowerCase().includes(wanted)) continue;
+    if (!passesFilter(row, filter) || !searchText(row.peer.name).includes(wanted)) continue;
     const day = dayLabel(row.at, now);
     if (days.at(-1)?.day !== day) days.push({ day, rows: [] });
     days.at(-1)?.rows.push(row);

@@ -145,18 +145,23 @@ test.each<[string, Partial<Message & PendingMessage>, Partial<MessageBubbleProps
   expect(said(draw(row, props).host)).toEqual(texts);
 });
 
-test.each(["dm", "group"] as const)("in an Arabic text of a %s, a mention begins with its sign", (scope) => {
-  const { host } = draw({ text: "هلا @omar كيفك" }, { scope });
-  const walker = document.createTreeWalker(host, NodeFilter.SHOW_TEXT);
-  while (walker.nextNode()) if (walker.currentNode.textContent?.includes("@omar")) break;
-  const start = walker.currentNode.textContent?.indexOf("@") ?? 0;
-  const [sign = 0, name = 0] = [start, start + 1].map((at) => {
+test.each([
+  ["dm", "هلا @omar كيفك", "@", "omar"],
+  ["group", "هلا @omar كيفك", "@", "omar"],
+  ["dm", "رقمي +963 944 123 456 (بيت)", "+963", "456"],
+  ["dm", "رقمي ٠٩٤٤ ١٢٣ ٤٥٦", "٠٩٤٤", "٤٥٦"],
+] as const)("in a %s, '%s' shows %s to the left of %s", (scope, text, first, last) => {
+  const { host } = draw({ text }, { scope });
+  const leftOf = (part: string) => {
+    const walker = document.createTreeWalker(host, NodeFilter.SHOW_TEXT);
+    while (walker.nextNode()) if (walker.currentNode.textContent?.includes(part)) break;
+    const start = walker.currentNode.textContent?.indexOf(part) ?? 0;
     const range = new Range();
-    range.setStart(walker.currentNode, at);
-    range.setEnd(walker.currentNode, at + 1);
+    range.setStart(walker.currentNode, start);
+    range.setEnd(walker.currentNode, start + 1);
     return range.getBoundingClientRect().left;
-  });
-  expect(sign).toBeLessThan(name);
+  };
+  expect(leftOf(first)).toBeLessThan(leftOf(last));
 });
 
 test("a message that can't be drawn says so in its own row, can be chosen, and goes when it is deleted", async () => {

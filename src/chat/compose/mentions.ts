@@ -1,3 +1,5 @@
+import { searchText } from "../../core/searchText";
+
 // A mention is only "@" and a user name inside a text.
 
 export interface MentionMember {
@@ -23,8 +25,9 @@ export function activeMentionQuery(text: string, caret: number): ActiveMention |
 }
 
 export function mentionSuggestions(members: MentionMember[], query: string, meId: string, limit = 5): MentionMember[] {
+  const wanted = searchText(query);
   const isMeant = ({ id, name, username }: MentionMember) =>
-    username !== "" && id !== meId && (username.toLowerCase().startsWith(query) || name.toLowerCase().includes(query));
+    username !== "" && id !== meId && (username.toLowerCase().startsWith(query) || searchText(name).includes(wanted));
   return members.filter(isMeant).slice(0, limit);
 }
 

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { api, device } from "../../core/app";
 import { privateChatId } from "../../core/chatRef";
 import type { AppUser, GroupChat, Message, Person } from "../../core/records";
+import { searchText } from "../../core/searchText";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Note, Row } from "../../ui/rows";
@@ -53,7 +54,8 @@ export function ForwardDialog({ messages, profile, onClose, onDone }: Props) {
     if (isDone) onDone();
   };
 
-  const matches = (name?: string) => !!name?.includes(query);
+  const wanted = searchText(query);
+  const matches = (name?: string) => searchText(name).includes(wanted);
   const friends = choices?.friends.filter(({ name, username }) => matches(name) || matches(username)) ?? [];
   const groups = choices?.groups.filter(({ name }) => matches(name)) ?? [];
   const row = { disabled: busy, chevron: false, trailing: <SendHorizontal className="zv-forward-go" /> };

@@ -4,6 +4,7 @@ import type { ChatSummary, GroupChat, Person } from "../../core/records";
 import {
   chatMatchesFilter,
   emptyReason,
+  finder,
   foundChats,
   groupChats,
   isArchived,
@@ -47,6 +48,11 @@ it("mutes for a while or for good", () => {
   expect(muteUntil(HOUR, NOW)).toBe(NOW + HOUR);
   expect(muteUntil(MUTE_FOREVER, NOW)).toBe(MUTE_FOREVER);
   expect(isMuted({ mutedUntil: MUTE_FOREVER }, NOW + 1e12)).toBe(true);
+});
+
+it.each(["احمد", "@Ahmad ", "منصور"])("finds a chat by %j", (query) => {
+  const graph = { friends: [{ id: "b", name: "أحمد منصور", username: "ahmad" }], requests: [], pending: [] };
+  expect(privateChats(graph, "a", () => undefined).filter(finder(query))).toHaveLength(1);
 });
 
 it("falls back to all chats when the filter's folder is gone", () => {

@@ -2,6 +2,7 @@ import { chatRef, privateChatId } from "../../core/chatRef";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
 import { messageablePeople } from "../../core/people/social";
 import type { ChatFolder, ChatSummary, GroupChat, Person, SocialGraph } from "../../core/records";
+import { searchText } from "../../core/searchText";
 import type { ChatSearchResult } from "./search";
 
 const HOUR_MS = 3_600_000;
@@ -95,22 +96,22 @@ export const groupChats = (groups: GroupChat[], find: FindChat): ListedChat[] =>
   groups.map((party) => ({ scope: "group", id: party.id, party, chat: find(chatRef("group", party.id)) }));
 
 /** by person or group: what a search looks through, made once for all its letters */
-const searchTexts = new WeakMap<ListedChat["party"], string>();
+const namesOf = new WeakMap<ListedChat["party"], string>();
 
-function searchText(party: ListedChat["party"]): string {
-  let text = searchTexts.get(party);
+function searchedNames(party: ListedChat["party"]): string {
+  let text = namesOf.get(party);
   if (text === undefined) {
     const username = "username" in party ? (party.username ?? "") : "";
-    text = `${party.name} ${username}`.toLowerCase();
-    searchTexts.set(party, text);
+    text = searchText(`${party.name} ${username}`);
+    namesOf.set(party, text);
   }
   return text;
 }
 
 /** Says of a chat whether the search finds it. */
 export function finder(query: string): (chat: ListedChat) => boolean {
-  const wanted = query.trim().toLowerCase();
-  return ({ party }) => wanted === "" || searchText(party).includes(wanted);
+  const wanted = searchText(query);
+  return ({ party }) => wanted === "" || searchedNames(party).includes(wanted);
 }
 
 export interface ShownChats {

@@ -1,4 +1,5 @@
 import type { Person, Relation, SocialGraph } from "../records";
+import { searchText } from "../searchText";
 
 export interface FriendEntry {
   person: Person;
@@ -32,19 +33,6 @@ const arabicOrder = new Intl.Collator("ar");
 
 function byName(one: Person, other: Person): number {
   return arabicOrder.compare(one.name, other.name) || arabicOrder.compare(one.username ?? "", other.username ?? "");
-}
-
-/** Text as the search compares it: without diacritics, stretched letters and the forms of alef. */
-function searchText(text = ""): string {
-  // not translated: the letter that the others are taken for
-  return text
-    .normalize("NFKC")
-    .toLowerCase()
-    .replace(/[\u064b-\u065f\u0670\u0640]/g, "")
-    .replace(/[أإآٱ]/g, "ا")
-    .trim()
-    .replace(/^@/, "")
-    .replace(/\s+/g, " ");
 }
 
 const entryPeople = ({ friends, added = [] }: SocialGraph) => withoutRepeats([...friends, ...added]);

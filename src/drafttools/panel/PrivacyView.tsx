@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { searchText } from "../../core/searchText";
 import { Switch } from "../../ui/rows";
 import { SearchField } from "../../ui/SearchField";
 import { Alert, Hint } from "../kit/face";
@@ -41,7 +42,7 @@ export function PrivacyView({ tools, privacy, isKept, onChange }: Props) {
           onChange={setSearch}
         />
         {tools
-          .filter(({ title }) => title.includes(search.trim()))
+          .filter(({ title }) => searchText(title).includes(searchText(search)))
           .map((tool) => (
             <label key={tool.id} className="dt-switch">
               <tool.icon aria-hidden="true" />

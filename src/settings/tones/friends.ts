@@ -1,4 +1,5 @@
 import type { Person } from "../../core/records";
+import { searchText } from "../../core/searchText";
 import { type TonePrefs, toneLabel } from "./tones";
 
 type Named = Pick<Person, "id" | "name" | "username">;
@@ -7,8 +8,8 @@ const SHOWN_AT_FIRST = 8;
 const SHOWN_WHILE_SEARCHING = 30;
 
 export function findFriends<Friend extends Named>(friends: readonly Friend[], search: string): Friend[] {
-  const query = search.trim().toLowerCase();
-  const found = friends.filter(({ name, username }) => `${name} ${username ?? ""}`.toLowerCase().includes(query));
+  const query = searchText(search);
+  const found = friends.filter(({ name, username }) => searchText(`${name} ${username ?? ""}`).includes(query));
   return found.slice(0, query ? SHOWN_WHILE_SEARCHING : SHOWN_AT_FIRST);
 }
 

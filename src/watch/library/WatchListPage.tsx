@@ -1,5 +1,6 @@
 import { Bookmark, ListPlus, SearchX, Trash2 } from "lucide-react";
 import { useMemo, useState } from "react";
+import { searchText } from "../../core/searchText";
 import { PageHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
 import { useConfirm } from "../../ui/Dialog";
@@ -34,14 +35,14 @@ interface WatchListPageProps {
 const SEARCHED_FROM = 5;
 
 const matches = ({ title, url, provider }: WatchLibraryEntry, search: string) =>
-  `${title} ${url} ${providerLabel(provider)}`.toLowerCase().includes(search);
+  searchText(`${title} ${url} ${providerLabel(provider)}`).includes(search);
 
 /** The history, or the favourites. */
 export function WatchListPage(props: WatchListPageProps) {
   const { title, subtitle, privateNote } = props;
   const { answer: entries, error: lost, load } = useQuestion(props.load, { failure: "تعذر التحميل." });
   const [text, setText] = useState("");
-  const search = text.trim().toLowerCase();
+  const search = searchText(text);
   const shown = useMemo(() => (entries ?? []).filter((entry) => matches(entry, search)), [entries, search]);
   const { error, run } = useTask();
   const { ask, dialog } = useConfirm();

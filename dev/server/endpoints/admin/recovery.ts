@@ -1,5 +1,6 @@
 import type { Claim, ClaimMatch, RecoveryResult } from "../../../../src/admin/panel/recovery/records";
 import { countryByCode } from "../../../../src/core/countries";
+import { searchText } from "../../../../src/core/searchText";
 import type { Residence } from "../../../../src/people/profile/residence";
 import { type Endpoints, refuse, type Sentence } from "../../call";
 import { touchable } from "../../people";
@@ -20,11 +21,9 @@ export function accountBehind(state: State, signedIn: Account): Account | undefi
   return links(state).has(signedIn.id) ? undefined : signedIn;
 }
 
-const plain = (text = "") => text.trim().toLowerCase().replace(/[أإآ]/g, "ا").replace(/ة/g, "ه").replace(/ى/g, "ي");
-
 function matchOf(claim: Partial<Claim>, home: Residence): ClaimMatch {
   const isSame = (said: string | undefined, ...known: (string | undefined)[]) =>
-    plain(said) === "" ? null : known.some((one) => plain(one) === plain(said));
+    searchText(said) === "" ? null : known.some((one) => searchText(one) === searchText(said));
   return {
     country: isSame(claim.country, home.country, countryByCode(home.country)?.name),
     governorate: isSame(claim.governorate, home.governorate),
@@ -33,7 +32,7 @@ function matchOf(claim: Partial<Claim>, home: Residence): ClaimMatch {
 }
 
 function find({ accounts }: State, linked: Map<string, string>, query: string): Account[] {
-  const wanted = plain(query).replace(/^@/, "");
+  const wanted = query.trim().toLowerCase().replace(/^@/, "");
   const people = [...accounts.values()].filter(({ username }) => username);
   const exact = people.filter(({ id, username, email }) =>
     [id, username, email, linked.get(id)].some((one) => one?.toLowerCase() === wanted),

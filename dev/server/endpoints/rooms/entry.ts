@@ -1,4 +1,5 @@
 import type { Room } from "../../../../src/calls/records";
+import { searchText } from "../../../../src/core/searchText";
 import { type Call, type Desk, type Endpoints, phoneOf, refuse, type Sentence } from "../../call";
 import type { Town } from "../../families";
 import { accountOf, areApart, areFriends, personCard } from "../../people";
@@ -139,11 +140,11 @@ const entranceOf = ({ id }: Account) =>
 export const endpoints: Endpoints = {
   "GET /rooms": (call) => {
     if (call.text("gifts")) return giftCatalog(call.me);
-    const query = call.text("q").trim().toLowerCase();
+    const query = searchText(call.text("q"));
     const shown = [...openRooms(call.desk.state).values()]
       .filter((room) => isShownTo(call, room))
       .map((room) => listItem(call, room))
-      .filter(({ title, owner }) => `${title} ${owner.name} ${owner.username}`.toLowerCase().includes(query));
+      .filter(({ title, owner }) => searchText(`${title} ${owner.name} ${owner.username}`).includes(query));
     const mine = roomWith(call.desk.state, call.me.id)?.id ?? null;
     return { rooms: shown.sort((one, other) => other.count - one.count), mine, maxPeople: MAX_PEOPLE };
   },

@@ -1,3 +1,4 @@
+import { searchText } from "../../../core/searchText";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 
 // Whom the accounts desk shows. It is asked with each letter, about everybody.
@@ -23,7 +24,7 @@ function textOf(person: AdminUserRow): string {
   let text = texts.get(person);
   if (text === undefined) {
     const { name, username, email, id } = person;
-    text = [name, username, email, id].join("\n").toLowerCase();
+    text = searchText([name, username, email, id].join(" "));
     texts.set(person, text);
   }
   return text;
@@ -33,6 +34,6 @@ export function findAccounts(
   people: readonly AdminUserRow[],
   { text, filter, now }: { text: string; filter: AccountFilter; now: number },
 ): AdminUserRow[] {
-  const wanted = text.trim().toLowerCase();
+  const wanted = searchText(text);
   return people.filter((person) => FILTERS[filter](person, now) && (wanted === "" || textOf(person).includes(wanted)));
 }

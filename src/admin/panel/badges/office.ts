@@ -1,3 +1,4 @@
+import { searchText } from "../../../core/searchText";
 import type { BadgeType } from "../../../people/badges/badgeTypes";
 import { parseBadgeType } from "../../../people/badges/badgeTypes";
 import type { AdminUserRow } from "../../../state/fresh/overview";
@@ -57,11 +58,11 @@ export const readOffice = ({ types, held = [], log = [], canManageTypes }: Offic
 });
 
 export function findHolders(users: readonly AdminUserRow[], search: string): AdminUserRow[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = searchText(search);
   const found: AdminUserRow[] = [];
   if (wanted.length < SHORTEST_SEARCH) return found;
   for (const user of users) {
-    if (`${user.name} ${user.username ?? ""} ${user.id}`.toLowerCase().includes(wanted)) found.push(user);
+    if (searchText(`${user.name} ${user.username ?? ""} ${user.id}`).includes(wanted)) found.push(user);
     if (found.length === MOST_FOUND) break;
   }
   return found;

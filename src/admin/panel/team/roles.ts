@@ -1,4 +1,5 @@
 import type { StaffIdentity, StaffRoleId } from "../../../core/records";
+import { searchText } from "../../../core/searchText";
 import { staffRoleTitle } from "../../../people/badges/staff";
 import { toLocalDateTime } from "../../kit/texts";
 
@@ -76,9 +77,9 @@ export const givenRoles = (roles: readonly StaffRoleDef[]): StaffRoleDef[] =>
   roles.filter(({ id }) => id !== "owner").sort((one, other) => (other.order ?? 0) - (one.order ?? 0));
 
 export function findMembers(members: readonly TeamMember[], search: string): TeamMember[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = searchText(search);
   return members.filter(({ name, username, staffIdentity }) =>
-    `${name} ${username} ${staffIdentity?.staffCode ?? ""}`.toLowerCase().includes(wanted),
+    searchText(`${name} ${username} ${staffIdentity?.staffCode ?? ""}`).includes(wanted),
   );
 }
 

@@ -1,4 +1,5 @@
 import type { GroupChat, GroupMember, GroupRole } from "../../../core/records";
+import { searchText } from "../../../core/searchText";
 import { languageBase } from "../../../settings/language/language";
 
 /** What members may do without being admins. */
@@ -48,8 +49,8 @@ export function mayActOn({ isOwner, isAdmin }: GroupRights, userId: string, { id
 }
 
 export function searchMembers(members: readonly GroupMember[], text: string): GroupMember[] {
-  const wanted = text.trim().toLowerCase();
-  return members.filter(({ name, username = "" }) => `${name} ${username}`.toLowerCase().includes(wanted));
+  const wanted = searchText(text);
+  return members.filter(({ name, username = "" }) => searchText(`${name} ${username}`).includes(wanted));
 }
 
 export const groupRoleLabel = (role?: GroupRole): string =>
