@@ -167,7 +167,8 @@ export const isKnownCall = ({ payload }: StoredMessage) =>
 
 export const unreadBy = (state: State, chat: Chat, member: string, now: number) => {
   const isSeen = sees(state, chat, member, now);
-  const readUpTo = reached(memberOf(chat, member).read);
+  const { read, joinedAt } = memberOf(chat, member);
+  const readUpTo = Math.max(reached(read), joinedAt);
   let count = 0;
   for (let index = chat.messages.length - 1; index >= 0; index--) {
     const message = chat.messages[index];

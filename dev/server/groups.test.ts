@@ -47,6 +47,22 @@ test("a group whose owner deletes their account goes on with an admin", () => {
   expect(ask<Details>(admin, `/groups?id=${id}`).value.group).toMatchObject({ owner: `user-${admin}`, role: "owner" });
 });
 
+test("who is removed doesn't come back by the old link, and finds nothing unread when they are added again", () => {
+  const { ask } = openServer();
+  const invite = () => new URL(ask<{ url: string }>(owner, "/groups", { action: "invite", id }).value.url);
+  const join = (link: URL) => ask("layla", "/groups", { action: "join", token: link.searchParams.get("group") }).status;
+  const link = invite();
+  for (const who of [owner, admin])
+    expect(ask(who, "/groups", { action: "remove-member", id, target: "user-layla" }).status).toBe(200);
+  expect([join(link), join(invite())]).toEqual([404, 200]);
+  const unread = () =>
+    ask<{ chats: { id: string; unread: number }[] }>("layla", "/chats").value.chats.find((chat) => chat.id === id)
+      ?.unread;
+  expect(unread()).toBe(0);
+  ask(owner, "/messages", { scope: "group", scopeId: id, text: "أهلاً" });
+  expect(unread()).toBe(1);
+});
+
 test("an invitation opens the group to whoever has it; a new owner leaves the former one an admin", () => {
   const { ask } = openServer();
   const { url } = ask<{ url: string }>(

@@ -77,6 +77,8 @@ export interface Chat {
 /** What one member did with the chat. */
 export interface Member {
   role: "owner" | "admin" | "member";
+  /** messages up to this time were there before this member, and are no news to them */
+  joinedAt: number;
   /** which message time was reached when, oldest first */
   delivered: Mark[];
   read: Mark[];
@@ -166,6 +168,7 @@ export const pairOf = (one: string, other: string) => (one < other ? `${one}~${o
 
 export const newMember = (role: Member["role"] = "member"): Member => ({
   role,
+  joinedAt: 0,
   delivered: [],
   read: [],
   clearedAt: 0,

@@ -80,6 +80,9 @@ function otherMemberOf({ me, text }: Call, chat: Group): Member {
 
 const nameOf = ({ text }: Call) => text("name").trim().slice(0, 60) || refuse(400, "اكتب اسم المجموعة.", "bad-name");
 
+const enter = (chat: Chat, id: string) =>
+  chat.members.set(id, { ...newMember(), joinedAt: chat.messages.at(-1)?.created_at ?? 0 });
+
 /** Groups have no frame of their own on the live socket; after this one, members read chat and lists again. */
 const tellMembers = ({ desk, me }: Call, { members, id }: Chat) =>
   desk.tell(members.keys(), { t: "message", scope: "group", scopeId: id, from: me.id });
@@ -117,7 +120,7 @@ export const endpoints: Endpoints = {
     const chat = groups.find(({ group }) => group.invitation === call.text("token"));
     if (!chat) return refuse(404, "رابط الدعوة غير صالح أو انتهى.", "not-found");
     if (chat.members.size >= MAX_MEMBERS) refuse(409, "المجموعة ممتلئة.", "full");
-    if (!chat.members.has(call.me.id)) chat.members.set(call.me.id, newMember());
+    if (!chat.members.has(call.me.id)) enter(chat, call.me.id);
     tellMembers(call, chat);
     return { group: listed(call, chat) };
   },
@@ -152,7 +155,7 @@ export const endpoints: Endpoints = {
     const added = new Set(ids.filter((id) => !chat.members.has(id)));
     if ([...added].some(isStranger)) refuse(403, "تستطيع إضافة أصدقائك فقط.", "not-friends");
     if (chat.members.size + added.size > MAX_MEMBERS) refuse(409, "المجموعة ممتلئة.", "full");
-    for (const id of added) chat.members.set(id, newMember());
+    for (const id of added) enter(chat, id);
     tellMembers(call, chat);
   },
 
@@ -172,11 +175,15 @@ export const endpoints: Endpoints = {
 
   "POST /groups remove-member": (call) => {
     const chat = allowedGroupOf(call);
-    const target = memberOf(chat, call.text("target"));
+    const target = chat.members.get(call.text("target"));
+    // Another admin was faster.
+    if (!target) return;
     const isAbove = target.role === "owner" || (target.role === "admin" && chat.group.owner !== call.me.id);
     if (isAbove) refuse(403, "لا يمكنك إخراج هذا العضو.", "forbidden");
     tellMembers(call, chat);
     chat.members.delete(call.text("target"));
+    // The link that they came by would let them in again.
+    chat.group.invitation = newToken(call.desk);
   },
 
   "POST /groups leave": (call) => {

@@ -2,7 +2,7 @@ import { LONGEST_MESSAGE, type Message } from "../../core/records";
 import { addText, editMessage, emptied, insertText, replyTo, takeText } from "./composer";
 import type { createMessageActions } from "./messageActions";
 import type { createOutgoing } from "./outgoing";
-import type { createRefresh } from "./refresh";
+import { type createRefresh, NEW_ONES_DISAPPEAR } from "./refresh";
 import type { createSearch } from "./search";
 import type { ThreadContext } from "./state";
 import type { ComposerView, RowMessage, Sendable, ThreadActions } from "./types";
@@ -144,7 +144,7 @@ export function createActions(parts: Parts): ThreadActions {
     },
     timerChanged(seconds) {
       set({ history: { ...get().history, disappear: seconds } });
-      finish(seconds ? "ستختفي الرسائل الجديدة تلقائياً بعد المدة المحددة." : "أُوقف اختفاء الرسائل.");
+      finish(seconds ? NEW_ONES_DISAPPEAR : "أُوقف اختفاء الرسائل.");
     },
     messageScheduled() {
       set({ composer: emptied(get().composer) });

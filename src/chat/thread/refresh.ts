@@ -10,6 +10,8 @@ import { failureLine, type ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 import { LIST_STEP, NEW_READER } from "./window";
 
+export const NEW_ONES_DISAPPEAR = "ستختفي الرسائل الجديدة تلقائياً بعد المدة المحددة.";
+
 /** so long a request may be overtaken on its way */
 const OVERTAKEN_MS = 60_000;
 /** so long a person takes to read that something they did has failed */
@@ -108,6 +110,8 @@ export function createRefresh(context: ThreadContext) {
 
     if (!answer.offline && !answer.viaStore && (isNews || !isAnswered))
       void deps.storage.localWrite(snapshotPlace, makeChatSnapshot(answer, now()));
+    // Whoever writes here has to know it, also when somebody else has chosen it.
+    const isTimed = history.disappear > 0 && !(isAnswered && history.disappear === held.disappear);
     isAnswered = true;
 
     set({
@@ -115,6 +119,7 @@ export function createRefresh(context: ThreadContext) {
       loaded: "yes",
       // What the reader looked at is gone: the list opens at its end again.
       ...(taken.leftGap && { reader: NEW_READER }),
+      ...(isTimed && { notice: NEW_ONES_DISAPPEAR }),
       ...(answer.changesOverflow && { notice: "تغيّر أرشيف المحادثة؛ يمكنك تحميل الرسائل القديمة مجدداً." }),
     });
     // What was confirmed before the request began goes in any case: when an early try had arrived unnoticed, it stands

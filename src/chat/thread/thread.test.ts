@@ -59,6 +59,22 @@ describe("an open chat", () => {
     expect(get().error).toBe("");
   });
 
+  it("tells that new messages will disappear, whoever has chosen it", async () => {
+    const { start, pass, push, next, page } = createWorld();
+    const { get } = start().open();
+    await pass(0);
+    const timed = () => next.set("page", [Response.json({ ...page(), disappear: 3_600 })]);
+    const told: string[] = [];
+    for (let turn = 0; turn < 2; turn++) {
+      timed();
+      push();
+      await pass(0);
+      told.push(get().notice);
+      await pass(5_000);
+    }
+    expect(told).toEqual(["ستختفي الرسائل الجديدة تلقائياً بعد المدة المحددة.", ""]);
+  });
+
   it("misses no message that comes while an answer is under way", async () => {
     const { start, pass, push, write, next, page } = createWorld();
     const slow = heldAnswer();

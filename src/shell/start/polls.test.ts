@@ -19,7 +19,7 @@ function start() {
     asked.push(name);
     return server(name);
   };
-  const phone = { live: false, answeredAt: 0, view: { socialSince: 1, listed: {} } };
+  const phone = { live: false, answeredAt: 0, view: { socialSince: 1, listed: {}, chats: {} } };
   const account = createStore(as("sara"));
   const actions = createActions(device.clock);
   const place = createPlace();
@@ -36,7 +36,10 @@ function start() {
       get: () => phone.view,
       answeredAt: () => phone.answeredAt,
       loadSocial: ask("social"),
-      loadChats: ask("chats"),
+      loadChats: async () => {
+        await ask("chats")();
+        return phone.view.chats;
+      },
       loadGroups: ask("groups"),
       loadDashboard: ask("dashboard"),
       loadFeatures: ask("features"),
@@ -116,7 +119,7 @@ it("rests while the page is hidden, catches up on return, and asks signed out fo
 });
 
 it("reads the counts once after a burst of messages, and the chats where they show", async () => {
-  const { device, during, pass, place } = start();
+  const { device, during, pass, phone, place, server } = start();
   const burst = () => {
     for (let frame = 0; frame < 3; frame++) device.events.emit("live", { t: "message" } as never);
   };
@@ -126,6 +129,12 @@ it("reads the counts once after a burst of messages, and the chats where they sh
       await pass(LIVE_RELOAD_MS);
     });
   await during(() => {});
+  expect(await afterBurst()).toEqual(["dashboard", "chats"]);
+  // Somebody has added them to a group.
+  server.mockImplementation(async (name) => {
+    if (name === "chats") phone.view = { ...phone.view, chats: { "group:new": { scope: "group", id: "new" } } };
+  });
+  expect(await afterBurst()).toEqual(["dashboard", "chats", "groups"]);
   expect(await afterBurst()).toEqual(["dashboard", "chats"]);
   await during(() => place.go("more"));
   expect(await afterBurst()).toEqual(["dashboard"]);
@@ -142,10 +151,10 @@ it("asks for the lists until the server has answered, and for what was missed wi
   const { account, device, during, pass, phone } = start();
   const lists = ["features", "social", "chats", "groups"];
   await during(() => {});
-  phone.view = { socialSince: 0, listed: {} };
+  phone.view = { socialSince: 0, listed: {}, chats: {} };
   await during(() => account.set(as("omar")));
   expect(await during(() => pass(PAGE_MS), ...lists)).toEqual(lists);
-  phone.view = { socialSince: 1, listed: {} };
+  phone.view = { socialSince: 1, listed: {}, chats: {} };
   expect(await during(() => pass(PAGE_MS), ...lists)).toEqual([]);
 
   const connect = (live: boolean) => during(() => device.events.emit("live-state", live));

@@ -6,7 +6,7 @@ import { everyVisible } from "../../core/everyVisible";
 import { watch } from "../../core/store";
 import { type Account, signedInId } from "../../state/account/account";
 import type { Actions } from "../../state/actions";
-import type { Fresh } from "../../state/fresh/fresh";
+import type { ChatMap, Fresh } from "../../state/fresh/fresh";
 import type { Place } from "../../state/place/place";
 
 interface PollDeps {
@@ -77,6 +77,11 @@ export function startPolls(deps: PollDeps): Undo {
     const { socialSince, listed } = fresh.get();
     if (!asking && (socialSince === 0 || !Object.values(listed).every(Boolean))) void loadLists();
   };
+  /** Whoever is added to a group, or removed, hears of it as of a message. */
+  const loadChats = async () => {
+    const before = groupsIn(fresh.get().chats);
+    if (groupsIn(await fresh.loadChats()) !== before) await fresh.loadGroups();
+  };
   /** While the live connection is away, news passes unheard. */
   let missed = false;
   const onLiveState = (connected: boolean) => {
@@ -125,13 +130,19 @@ export function startPolls(deps: PollDeps): Undo {
         stopReload = undefined;
         // The bar counts what is unread on every page.
         quietly(fresh.loadDashboard());
-        if (showsChats()) quietly(fresh.loadChats());
+        if (showsChats()) quietly(loadChats());
       });
     }),
     cancelReload,
   ];
   return undoAll(undos);
 }
+
+const groupsIn = (chats: ChatMap) =>
+  Object.values(chats)
+    .flatMap(({ scope, id }) => (scope === "group" ? id : []))
+    .sort()
+    .join();
 
 /** The data of the page that shows: at once when it opens, then by turns. */
 function createPageData({ account, actions, clock, fresh, place, page, isLiveConnected }: PollDeps) {

@@ -23,7 +23,7 @@ export function GroupEditPage({ details, view, texts, onTexts, onBack, onDone }:
   // Both texts are sent at once: a description that isn't known yet would be lost.
   const rests = view.busy || view.details !== "known";
   const save = async (picture?: File | null) => {
-    const isSaved = await details.edit(shown, picture);
+    const isSaved = await details.edit(texts, picture);
     // What was typed while a picture went up isn't saved yet.
     if (isSaved) onTexts((now) => (now === texts ? {} : now));
     return isSaved;

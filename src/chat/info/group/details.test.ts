@@ -95,6 +95,17 @@ test("one permission is changed and the others are sent as they are", async () =
   ]);
 });
 
+test("what another admin has changed meanwhile stays", async () => {
+  await group.load();
+  Object.assign(server, { name: "حارتنا", perm_send: "admins" });
+  await group.edit({ description: "أصدقاء" });
+  await group.toggle("add");
+  expect(JSON.parse(JSON.stringify(posts))).toEqual([
+    { action: "edit", id: "g", name: "حارتنا", description: "أصدقاء" },
+    { action: "permissions", id: "g", send: "admins", edit: "admins", add: "all" },
+  ]);
+});
+
 test("a picture goes up before the group takes it, and stays where nothing is said of it", async () => {
   const texts = { name: "الحارة", description: "" };
   const photo = new File([], "photo.jpg");

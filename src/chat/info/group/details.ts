@@ -47,8 +47,8 @@ export interface GroupDetails extends Readable<GroupView> {
   loadMore(): Promise<boolean>;
   invite(): Promise<boolean>;
   toggle(permission: GroupPermission): Promise<boolean>;
-  /** `picture`: a new one, or null for none; the group keeps its own without it */
-  edit(texts: GroupTexts, picture?: File | null): Promise<boolean>;
+  /** `texts`: those that were changed; `picture`: a new one, or null for none. The group keeps its own without them. */
+  edit(texts: Partial<GroupTexts>, picture?: File | null): Promise<boolean>;
   add(userIds: string[]): Promise<boolean>;
   setRole(userId: string, role: "admin" | "member"): Promise<boolean>;
   giveTo(userId: string): Promise<boolean>;
@@ -86,6 +86,12 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
     const more = members.filter((member) => !known.some((one) => one.id === member.id));
     const next = hasMore ? (nextOffset ?? offset + members.length) : undefined;
     patch({ group, members: [...known, ...more], next, memberCount, details: "known" });
+  }
+
+  /** The group as it is now: what goes out with a change is sent whole, and another admin may have touched the rest. */
+  async function readNow(): Promise<GroupRecord> {
+    await read(0);
+    return view.get().group;
   }
 
   async function act(task: () => Promise<string | undefined>): Promise<boolean> {
@@ -138,16 +144,20 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
         // The share sheet was seen.
         return said === LINK_COPIED ? said : undefined;
       }),
-    toggle: (permission) =>
-      change("permissions", () => {
-        const { group } = view.get();
-        const shown = (one: GroupPermission) => (isForAll(group, one) !== (one === permission) ? "all" : "admins");
+    toggle(permission) {
+      const wanted = !isForAll(view.get().group, permission);
+      return change("permissions", async () => {
+        const group = await readNow();
+        const shown = (one: GroupPermission) =>
+          (one === permission ? wanted : isForAll(group, one)) ? "all" : "admins";
         return { send: shown("send"), edit: shown("edit"), add: shown("add") };
-      }),
+      });
+    },
     edit: (texts, picture) =>
       change("edit", async () => {
         const avatarId = picture ? (await deps.upload("group", id, picture)).id : picture;
-        return { ...texts, avatarId };
+        const { name, description = "" } = await readNow();
+        return { name, description, ...texts, avatarId };
       }),
     add: (members) => change("add-members", () => ({ members }), membersAddedText(members.length)),
     setRole: (target, role) => change("member-role", () => ({ target, role })),
