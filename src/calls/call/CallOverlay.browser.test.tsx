@@ -86,6 +86,15 @@ test("a tap answers, and so does drawing the button far enough up", async () => 
   enter({ step: "ringing", call });
   const accept = button("رد");
   await expect.element(accept).toBeVisible();
+  // Not a tap that was on its way as the call came.
+  const { x, y } = accept.element().getBoundingClientRect();
+  const isMet = () => accept.element().contains(document.elementFromPoint(x + 40, y + 120));
+  const [rest] = accept.element().parentElement?.getAnimations() ?? [];
+  rest?.pause();
+  if (rest) rest.currentTime = 0;
+  expect(isMet()).toBe(false);
+  rest?.finish();
+  expect(isMet()).toBe(true);
   const drag = async (way: number) => {
     const { left, top, width } = accept.element().getBoundingClientRect();
     const from = { x: left + width / 2, y: top + 100 };

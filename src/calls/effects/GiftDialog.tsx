@@ -112,7 +112,7 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
       )}
       {isTooDear && <Note>رصيدك لا يكفي لإرسال هذه الهدية.</Note>}
       <DialogFoot>
-        <Pill kind="main" disabled={!canSend} onClick={send}>
+        <Pill kind="main" data-once="" disabled={!canSend} onClick={send}>
           {isSending && <span className="id-loader" aria-hidden="true" />}
           <span data-tpl="">{gift ? `إرسال (${giftCost(gift, count)} عملة)` : "اختر هدية"}</span>
         </Pill>

@@ -17,7 +17,13 @@ export function ArmedPill({ children, again, onConfirm }: ArmedPillProps) {
     if (isArmed) onConfirm();
   };
   return (
-    <Pill kind="danger" className={isArmed ? "is-armed" : ""} onClick={press} onBlur={() => setIsArmed(false)}>
+    <Pill
+      kind="danger"
+      className={isArmed ? "is-armed" : ""}
+      data-once=""
+      onClick={press}
+      onBlur={() => setIsArmed(false)}
+    >
       {isArmed ? again : children}
     </Pill>
   );

@@ -52,6 +52,6 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
     /** Also goes on with a paused row. */
     retry: (row: RowMessage) => queue.retry(clientIdOf(row)),
     pause: (row: RowMessage) => void queue.pause(clientIdOf(row)),
-    cancel: (row: RowMessage) => void queue.cancel(clientIdOf(row)),
+    cancel: (row: RowMessage) => queue.cancel(clientIdOf(row)),
   };
 }

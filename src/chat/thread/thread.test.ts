@@ -285,7 +285,7 @@ describe("an own message", () => {
     await pass(0);
     expect([later().rows[0]?.message, messages]).toMatchObject([reason, []]);
     if (refused) bubble.cancel(refused);
-    expect(get().list).toBe("empty");
+    expect(get()).toMatchObject({ list: "empty", composer: { draft: "لا" } });
   });
 
   it("waits while the chat is read-only, and leaves once its writer may write again", async () => {

@@ -3,7 +3,7 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
-import { withFoundReplyTo, withoutReplyTo, writtenIn } from "./composer";
+import { takeText, withFoundReplyTo, withoutReplyTo, writtenIn } from "./composer";
 import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
@@ -16,6 +16,7 @@ import { createPress } from "./press";
 import { createRefresh } from "./refresh";
 import { isPending, mergeRows } from "./rows";
 import { createSearch } from "./search";
+import { isCopyable } from "./selection";
 import { readStars } from "./stars";
 import { firstState, type ThreadContext, type ThreadDeps, type ThreadState } from "./state";
 import { findTwins, type Sightings, type Twins } from "./twins";
@@ -110,6 +111,14 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
     void refreshes.clear();
   }
 
+  /** A text goes back to where it was written, unless something else is being written there. */
+  function takeBack(message: RowMessage): void {
+    if (!outgoing.cancel(message) || !isPending(message) || message.file || !isCopyable(message)) return;
+    const { composer } = state;
+    if (composer.purpose.kind === "write" && !composer.draft.trim())
+      set({ composer: takeText(composer, message.text ?? "") ?? composer });
+  }
+
   const key = chatKeyOf(chat);
 
   return {
@@ -125,7 +134,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       retry: outgoing.retry,
       pause: outgoing.pause,
       resume: outgoing.retry,
-      cancel: outgoing.cancel,
+      cancel: takeBack,
     },
     plainMessages: () => plain(rows),
     get: view.get,

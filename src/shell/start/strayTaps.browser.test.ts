@@ -9,7 +9,7 @@ function tap(x: number, y: number): void {
     );
 }
 
-test("the second tap of two is not for what has taken the place of a pressed button", () => {
+test("the second tap of two is not for what has come over a pressed button or in its place, nor does it confirm", () => {
   dropStrayTaps();
   const heard: string[] = [];
   const host = document.body.appendChild(document.createElement("div"));
@@ -37,4 +37,22 @@ test("the second tap of two is not for what has taken the place of a pressed but
   expect(heard.slice(2)).toEqual(["other down", "other", "other down", "other"]);
   tap(...here);
   expect(heard.slice(6)).toEqual(["microphone down", "microphone"]);
+
+  const page = host.appendChild(document.createElement("div"));
+  page.style.cssText = "position: fixed; inset: 0; display: grid";
+  const ask = put("ask", () => {
+    page.inert = true;
+    put("yes").style.cssText = "position: fixed; inset: 0";
+  });
+  page.append(ask);
+  tap(...there);
+  tap(...there);
+  expect(heard.slice(8)).toEqual(["ask down", "ask"]);
+
+  const end = put("end");
+  end.dataset.once = "";
+  end.style.cssText = "position: fixed; inset: 0";
+  tap(...here);
+  tap(...here);
+  expect(heard.slice(10)).toEqual(["end down", "end"]);
 });

@@ -3,8 +3,9 @@ const DOUBLE_TAP_MS = 350;
 const DOUBLE_TAP_PX = 40;
 
 /**
- * The second of two quick taps is meant for what the first one met. When that is gone, what has come under the finger
- * must not take it: the microphone in the place of the send button, or the page under a dialog.
+ * The second of two quick taps is meant for what the first one met. When that is gone or covered, what has come under the
+ * finger must not take it: the microphone in the place of the send button, the page under a dialog, or the answer to a
+ * question that nobody has read yet. What must not happen twice by impatience wears `data-once`, and takes no second tap.
  */
 export function dropStrayTaps(): void {
   let last: { met: Element; time: number; x: number; y: number } | undefined;
@@ -12,7 +13,8 @@ export function dropStrayTaps(): void {
 
   const judge = ({ pointerType, timeStamp, clientX, clientY }: PointerEvent) =>
     pointerType === "touch" &&
-    last?.met.isConnected === false &&
+    last !== undefined &&
+    (!last.met.isConnected || last.met.closest("[inert], [data-once]") !== null) &&
     timeStamp - last.time < DOUBLE_TAP_MS &&
     Math.hypot(clientX - last.x, clientY - last.y) < DOUBLE_TAP_PX;
 
