@@ -9,6 +9,7 @@ import {
   useLayoutEffect,
   useRef,
   useState,
+  useSyncExternalStore,
 } from "react";
 import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
@@ -43,6 +44,16 @@ const Height = createContext(0);
 
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
+  const full = useSyncExternalStore(onFullscreen, () => (props.level === "seen" ? document.fullscreenElement : null));
+  return <Placed key={full ? "full" : "page"} {...props} ground={full ?? document.body} />;
+}
+
+function onFullscreen(hear: () => void): Undo {
+  document.addEventListener("fullscreenchange", hear);
+  return () => document.removeEventListener("fullscreenchange", hear);
+}
+
+function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
   const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
   const { fills = modal && (level === "chat" || level === "sheet") } = props;
   const parent = useContext(Height);
@@ -66,7 +77,7 @@ export function Layer(props: LayerProps) {
         </ErrorBoundary>
       </div>
     </Height>,
-    document.body,
+    ground,
   );
 }
 
