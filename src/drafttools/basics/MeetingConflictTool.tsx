@@ -3,7 +3,7 @@ import type { ToolHost, VisibleMessage } from "../kit/contract";
 import { DraftIsEmpty } from "../kit/draft";
 import { Hint, Next, Quote, Reading, Results, Step, Warning } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
-import { findMeetingConflicts } from "./meeting";
+import { findMeetingConflicts, parseMeetingLine } from "./meeting";
 
 /** Warns when the draft gives another time for a meeting than an earlier message. */
 export function MeetingConflictTool({ draft, adapter, close }: Pick<ToolHost, "draft" | "adapter" | "close">) {
@@ -32,7 +32,11 @@ export function MeetingConflictTool({ draft, adapter, close }: Pick<ToolHost, "d
       </Step>
       <Results>
         {conflicts.is === "done" && standing.length === 0 && (
-          <Reading>ما في تعارض ظاهر ضمن الرسائل اللي قدرت أقارنها.</Reading>
+          <Reading>
+            {parseMeetingLine(draft)
+              ? "ما في تعارض ظاهر ضمن الرسائل اللي قدرت أقارنها."
+              : "ما قدرت أقرا الموعد من المسودة. اكتبه متل المثال."}
+          </Reading>
         )}
         {standing.map((message) => (
           <div key={message.id} className="dt-made">

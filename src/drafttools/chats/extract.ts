@@ -27,6 +27,17 @@ const MAX_ITEMS = 12;
 const DATE = /(?<![\d-])20\d{2}-(?:0\d|1[0-2])-(?:[0-2]\d|3[01])(?![\d-])/;
 const TIME = /(?<![\d:])(?:[01]?\d|2[0-3]):[0-5]\d(?![\d:])/;
 
+/** 9:00 in the evening is 21:00. After midnight it is still night. */
+const EVENING =
+  /^(?:(?:0?[1-9]|1[01]):\d\d\s*(?:(?:ال)?(?:مساء?|عصر|مغرب)ا?|بعد ال[ظض]هر|pm)|(?:0?[6-9]|1[01]):\d\d\s*(?:ب?ال)?ليلا?)(?!\p{L})/iu;
+
+function timeIn(text: string): string {
+  const found = TIME.exec(text);
+  if (!found) return "";
+  const [hour, minutes] = found[0].split(":");
+  return EVENING.test(text.slice(found.index)) ? `${Number(hour) + 12}:${minutes}` : found[0];
+}
+
 // "لقاء" also stands inside other words, as in "إلقاء".
 const MEETING = wordPattern("*موعد*", "*اجتماع*", "لقاء*", "اللقاء*", "meeting");
 const HOUR = "(?:(?:(?:ال)?ساع[ةه]|at)\\s+)?";
@@ -46,7 +57,7 @@ export function extractMeetingOrList(text: string): Extraction | undefined {
 function findMeeting(text: string): Meeting | undefined {
   const [day = ""] = DATE.exec(text) ?? [];
   const date = isCalendarDate(day) ? day : "";
-  const [time = ""] = TIME.exec(text) ?? [];
+  const time = timeIn(text);
   if (!MEETING.test(text) || !(date || time)) return undefined;
   const [first = ""] = text.split("\n", 1);
   const title = first

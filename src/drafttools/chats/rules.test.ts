@@ -56,9 +56,9 @@ test("hours need a day of the week, and begin before they end", () => {
 });
 
 test("notes are found by title and text, in either order", () => {
-  const notes = ["Damascus", "حلب", "damascus 2"].map((name, id) => ({ id, name, note: "رحلة" }));
+  const notes = ["Damascus", "حلب", "damascus 2"].map((name, id) => ({ id, name, note: "رحلة أحمد" }));
   const find = (query: string, isNewestFirst = false) => findNotes(notes, query, isNewestFirst).map(({ id }) => id);
-  expect([find(" DAMASCUS "), find("حلب رحلة"), find(" ", true)]).toEqual([[0, 2], [1], [2, 1, 0]]);
+  expect([find(" DAMASCUS "), find("حلب رحلة احمد"), find(" ", true)]).toEqual([[0, 2], [1], [2, 1, 0]]);
 });
 
 const rowsOf = (...texts: string[]) => texts.map((text, index) => ({ id: `m${index}`, text }));
@@ -87,6 +87,11 @@ test.each([
   ["Meeting with Sam 10:00\nroom 4", meeting("with Sam", "", "10:00")],
   ["الساعة 10:30 اجتماع المدير", meeting("المدير", "", "10:30")],
   ["اجتماع الفريق بكرا الساعة 10:30", meeting("الفريق بكرا", "", "10:30")],
+  ["موعد العشا ٩:٠٠ المسا", meeting("العشا", "", "21:00")],
+  ["موعد الباص 11:45 بالليل", meeting("الباص", "", "23:45")],
+  ["موعد السينما 8:30 ليلى وأنا", meeting("السينما", "", "8:30")],
+  ["موعد الباص 1:15 بالليل", meeting("الباص", "", "1:15")],
+  ["Meeting with Sam 5:30 pm", meeting("with Sam", "", "17:30")],
   ["- خبز\n• جبنة \n3) م", { kind: "list", list: "خبز\nجبنة" }],
   ["- موعد الطبيب 10:30\n☐ دوا", { kind: "list", list: "موعد الطبيب 10:30\nدوا" }],
   ["موعد قريب\n1. ورق", { kind: "list", list: "ورق" }],

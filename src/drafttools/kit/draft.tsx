@@ -36,6 +36,11 @@ export function Area({ rows = 3, onChange, ...area }: AreaProps) {
   );
 }
 
+/** A text that was too long for its field has lost its end, and the browser doesn't say so. */
+export const FieldIsFull = ({ value, maxLength = Number.POSITIVE_INFINITY }: Pick<AreaProps, "value" | "maxLength">) =>
+  // Half an emoji is never left at the end.
+  value.length >= maxLength - 1 && <Hint>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Hint>;
+
 interface DraftTextFieldProps extends AreaProps {
   draft: string;
   /** what is taken of the draft; all of it unless given, if it fits */
@@ -58,6 +63,7 @@ export function DraftTextField({ draft, take, takeLabel, ...area }: DraftTextFie
         </button>
       </div>
       {isTooLong && <Hint>المسودة أطول من هالحقل. اكتب المهم منها هون.</Hint>}
+      <FieldIsFull {...area} />
     </>
   );
 }

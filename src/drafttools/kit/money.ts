@@ -1,9 +1,13 @@
 import { toAsciiDigits } from "../../core/digits";
 
+/** as in "45,000", which is how shops write it */
+const GROUPS = /^\d{1,3}(?:[,٬]\d{3})+(?=\.|$)/;
+
 /** A typed amount in hundredths; nothing for what isn't one, or has more digits before the point. */
 export function parseCents(text: string, mostDigits: number): number | undefined {
-  const [match, whole = "", part = ""] =
-    /^(\d+)(?:\.(\d{1,2}))?$/.exec(toAsciiDigits(text).trim().replace("٫", ".")) ?? [];
+  const plain = toAsciiDigits(text).trim().replace("٫", ".");
+  const amount = plain.replace(GROUPS, (whole) => whole.replace(/\D/g, ""));
+  const [match, whole = "", part = ""] = /^(\d+)(?:\.(\d{1,2}))?$/.exec(amount) ?? [];
   return match && whole.length <= mostDigits ? Number(whole) * 100 + Number(part.padEnd(2, "0")) : undefined;
 }
 

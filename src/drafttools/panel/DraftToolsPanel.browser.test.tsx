@@ -82,6 +82,10 @@ test("a quoted message goes from the tool with the message, and an edit takes th
   await expect.element(page.getByText(/^ما في تعارض ظاهر/)).toBeVisible();
   change({ draft: `${draft} ` });
   await expect.element(page.getByText(/^ما في تعارض ظاهر/)).not.toBeInTheDocument();
+
+  change({ draft: "اجتماع التصميم بكرا المسا" });
+  await button("راجع تعارض الموعد").click();
+  await expect.element(page.getByText(/^ما قدرت أقرا الموعد/)).toBeVisible();
 });
 
 test("a full draft says why nothing goes into it", async () => {

@@ -54,3 +54,12 @@ test("what was agreed to is asked again once it has changed", async () => {
   await expect.element(read).not.toBeInTheDocument();
   await expect.element(button("راجع نقاط الطرفين")).toBeDisabled();
 });
+
+test("a text that had no room is not looked through in silence", async () => {
+  show(<Batch46Text feature={8} draft="" onAdd={() => {}} />);
+  const field = page.getByRole("textbox", { name: "نص طلب الدفع أو الرسالة" });
+  await field.fill("مرحبا");
+  await expect.element(page.getByText(/^الحقل مليان/)).not.toBeInTheDocument();
+  await field.fill("س".repeat(2_600));
+  await expect.element(page.getByText(/^الحقل مليان/)).toBeVisible();
+});
