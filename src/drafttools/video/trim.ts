@@ -13,9 +13,9 @@ const MAX_RECORDED_MS = 30_000;
 const TIME = String.raw`(\d{1,3}(?::[0-5]\d)?(?:\.\d{1,3})?)`;
 const COMMAND = new RegExp(
   [
-    String.raw`^(?:(?:قصّ?|اقتطع|trim|cut)\s+)?`,
+    String.raw`^(?:(?:قصّ?(?:لي)?|اقتطع|trim|cut)\s+(?:(?:الفيديو|المقطع|the video)\s+)?)?`,
     String.raw`(?:(?:من|from)\s*)?`,
-    String.raw`${TIME}\s*(?:إلى|الى|لغاية|لحد|لـ?|until|to|[-–])\s*${TIME}`,
+    String.raw`${TIME}\s*(?:إلى|الى|لغاية|حتى|لحد|لـ?|until|to|[-–])\s*${TIME}`,
     String.raw`\s*(?:ثانية|ثوان[يٍ]?|seconds?|s)?$`,
   ].join(""),
   "i",
