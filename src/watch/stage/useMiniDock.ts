@@ -19,6 +19,7 @@ import { composerOffset, type DockSize, type DockSpot, nearestCorner, readDockPl
 const STORAGE_KEY = "zorva.watch.mini";
 /** what one writes in, saves or falls silent by, answers a stranger with, or reads why one can't */
 const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed, .zv-profile-save, .zv-savebar, .rm-dock";
+const TYPED_IN = "textarea, input:not([type=button], [type=checkbox], [type=range], [type=file])";
 /** stands in the corner where lines end */
 const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
@@ -79,7 +80,7 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       if (!box.current) return;
       const look = getComputedStyle(box.current);
       const length = (name: string) => Number.parseFloat(look.getPropertyValue(name));
-      const writing = findSeen(WRITING);
+      const writing = withTyped(findSeen(WRITING));
       const button = writing || place.corner !== "be" ? undefined : findSeen(PAGE_BUTTON);
       const next = usedSpot(place, {
         windowHeight: window.innerHeight,
@@ -177,6 +178,14 @@ const findSeen = (selector: string): DOMRect | undefined =>
   Array.from(document.querySelectorAll(selector), (part) => part.getBoundingClientRect())
     .filter(({ height }) => height > 0)
     .at(-1);
+
+/** A form's field that one types in counts as well, with the button below it that saves. */
+function withTyped(bar: DOMRect | undefined): DOMRect | undefined {
+  const field = document.activeElement;
+  if (!field?.matches(TYPED_IN) || field.closest(WRITING)) return bar;
+  const { x, y, width, height, bottom } = field.getBoundingClientRect();
+  return new DOMRect(x, y, width, Math.max(height, bar ? bar.bottom - y : 0, bottom - y));
+}
 
 /** Letting go after a drag presses nothing. */
 function swallowNextClick(): void {
