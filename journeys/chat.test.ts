@@ -143,6 +143,13 @@ test("a photo and a large file arrive; the upload shows its progress, rests and 
   await viewer.waitFor({ state: "detached" });
   await box(ahmad).waitFor();
 
+  // The phone keeps what it has fetched.
+  await world.connect(ahmad, false);
+  await button(ahmad, "الرجوع للمحادثات").click();
+  await ahmad.locator(".zv-chat", { hasText: "سارة" }).click();
+  await ahmad.getByAltText("قمة.png").waitFor();
+  await world.connect(ahmad, true);
+
   const connection = await sara.context().newCDPSession(sara);
   const slowDown = (uploadThroughput: number) =>
     connection.send("Network.emulateNetworkConditions", {

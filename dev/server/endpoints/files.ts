@@ -8,6 +8,8 @@ import { appSettings } from "../settings";
 import { records, type State, type StoredBytes } from "../state";
 
 const MAX_BYTES = 50 * 1024 * 1024;
+/** A file never changes. Without this each opening of a chat would fetch its photos anew. */
+const FILE_KEPT = "private, max-age=2592000, immutable";
 
 /** A file that arrives in chunks. */
 interface Upload {
@@ -124,7 +126,7 @@ export const endpoints: Endpoints = {
     );
     const isMine = file?.owner === me.id || file?.isOpenTo?.(me.id, desk.now());
     if (!file || (!isMine && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
-    return new Bytes(file.bytes, file.mime);
+    return new Bytes(file.bytes, file.mime, { "cache-control": FILE_KEPT });
   },
 };
 

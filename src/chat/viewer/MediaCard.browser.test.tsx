@@ -4,6 +4,7 @@ import { emit } from "../../core/events";
 import "../../ui/base.css";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "../../media/files/blobCache";
 import type { FileMessage } from "../../media/files/facts";
+import film from "../../media/player/testFilm.webm?url";
 import { show } from "../../ui/testScreen";
 import { MediaCard } from "./MediaCard";
 
@@ -101,10 +102,10 @@ test("a voice is played where it was offered, with the face of whoever sent it t
 });
 
 test("a film that fills the screen makes room for a call", async () => {
-  world.download.mockResolvedValue(new Blob(["film"], { type: "video/mp4" }));
-  const { host } = show(<MediaCard message={message("c", "clip.mp4", "video/mp4")} />);
-  await page.getByRole("button", { name: "تشغيل الفيديو clip.mp4" }).click();
-  await expect.element(page.getByLabelText("clip.mp4")).toBeVisible();
+  world.download.mockResolvedValue(await (await fetch(film)).blob());
+  const { host } = show(<MediaCard message={message("c", "clip.webm", "video/webm")} />);
+  await page.getByRole("button", { name: "تشغيل الفيديو clip.webm" }).click();
+  await expect.element(page.getByLabelText("clip.webm")).toBeVisible();
   const shown = vi.spyOn(document, "fullscreenElement", "get").mockReturnValue(host.querySelector("video"));
   const leave = vi.spyOn(document, "exitFullscreen").mockResolvedValue();
   emit("audio-playing", document.createElement("audio"));
@@ -113,6 +114,14 @@ test("a film that fills the screen makes room for a call", async () => {
   expect(leave).toHaveBeenCalledOnce();
   shown.mockRestore();
   leave.mockRestore();
+});
+
+test("a film that this device can't play can be saved for another app", async () => {
+  world.download.mockResolvedValue(new Blob(["film"], { type: "video/quicktime" }));
+  show(<MediaCard message={message("c", "trip.mov", "video/quicktime")} />);
+  await page.getByRole("button", { name: "تشغيل الفيديو trip.mov" }).click();
+  await page.getByRole("button", { name: "حفظ" }).click();
+  await expect.poll(() => world.export.mock.lastCall?.[2]).toBe("save");
 });
 
 test("what this device has just sent shows without a download", async () => {

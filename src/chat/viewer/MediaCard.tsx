@@ -106,8 +106,13 @@ function PhotoCard({ message, attachment, view, facts: { name, size } }: PartPro
   );
 }
 
-function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
-  if (view.file) return <InlineVideo src={view.file.url} name={name} />;
+function VideoCard(props: PartProps) {
+  const { attachment, view, facts } = props;
+  const { name, size } = facts;
+  const [isPlayable, setPlayable] = useState(true);
+  // Another app may play it.
+  if (!isPlayable) return <DocumentCard {...props} />;
+  if (view.file) return <InlineVideo src={view.file.url} name={name} onError={() => setPlayable(false)} />;
   const bytes = formatBytes(size);
   return (
     <button
@@ -129,7 +134,7 @@ function VideoCard({ attachment, view, facts: { name, size } }: PartProps) {
 
 const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
 
-function InlineVideo({ src, name }: { src: string; name: string }) {
+function InlineVideo({ src, name, onError }: { src: string; name: string; onError(): void }) {
   return (
     // biome-ignore lint/a11y/useMediaCaption: people's videos have none
     <video
@@ -141,6 +146,7 @@ function InlineVideo({ src, name }: { src: string; name: string }) {
       preload="metadata"
       aria-label={name}
       onPlay={announce}
+      onError={onError}
     />
   );
 }

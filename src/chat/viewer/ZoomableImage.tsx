@@ -36,6 +36,9 @@ export function ZoomableImage({ src, alt, onSwipe, onError }: ZoomableImageProps
         alt={alt}
         draggable={false}
         style={{ transform: `translate(${x}px, ${y}px) scale(${scale})` }}
+        onLoad={({ currentTarget: { style, naturalWidth, naturalHeight } }) =>
+          style.setProperty("--shape", String(naturalWidth / naturalHeight))
+        }
         onError={onError}
       />
     </div>

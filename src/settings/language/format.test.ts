@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import {
   chatTimeLabel,
   formatBytes,
@@ -51,6 +51,15 @@ describe("sizes and durations", () => {
 });
 
 describe("times", () => {
+  it("go with the phone into another time zone while the app stays open", () => {
+    const shown = ["Asia/Damascus", "America/New_York"].map((zone) => {
+      vi.stubEnv("TZ", zone);
+      return formatTime(Date.UTC(2027, 0, 5, 17), { timeStyle: "short" }, "en");
+    });
+    vi.unstubAllEnvs();
+    expect(shown).toEqual(["8:00 PM", "12:00 PM"]);
+  });
+
   it.each([
     [-MINUTE, false, "now"],
     [59_000, false, "now"],

@@ -156,13 +156,19 @@ export function lastMessagePreview(message: { text?: string; kind?: string } | n
   return previewKind(message?.text ?? "", message?.kind);
 }
 
-/** Making a formatter costs a hundred times what using it does, and a chat list uses a hundred. */
+/**
+ * Making a formatter costs a hundred times what using it does, and a chat list uses a hundred. One of dates stays in the
+ * time zone that it was made in, while the phone may land in another with the app still open.
+ */
 function keepMade<Options, Formatter>(Maker: new (locale: string, options: Options) => Formatter) {
   const made = new Map<string, Formatter>();
   return (locale: string, options: Options): Formatter => {
-    const key = `${locale} ${JSON.stringify(options)}`;
+    const key = `${locale} ${zoneMark()} ${JSON.stringify(options)}`;
     const formatter = made.get(key) ?? new Maker(locale, options);
     made.set(key, formatter);
     return formatter;
   };
 }
+
+/** By winter and by summer, as two zones may agree in one of them. */
+const zoneMark = () => [0, 6].map((month) => new Date(new Date().getFullYear(), month).getTimezoneOffset()).join();
