@@ -57,6 +57,18 @@ test("a live place follows its sender until its time is over or it is stopped", 
   expect(second.act("sara", "update", place).status).toBe(409);
 });
 
+test("a live place is that of the phone which has sent it, and any phone of its person ends it", () => {
+  const until = Date.UTC(2027, 0, 4, 9, 15);
+  const payload = { type: "location", latitude: 35.5, longitude: 35.8, label: "", live: true, until };
+  const { ask } = openServer();
+  const from = (phone: string, path: string, body: Record<string, unknown>) =>
+    ask<{ id: string }>("sara", path, body, { "x-zorva-device": phone });
+  const { id } = from("in her hand", "/messages", { ...GROUP, payload }).value;
+  const act = (phone: string, action: string) =>
+    from(phone, "/message-response", { action, id, latitude: 35, longitude: 35 }).status;
+  expect([act("at home", "update"), act("in her hand", "update"), act("at home", "stop")]).toEqual([409, 200, 200]);
+});
+
 test("an event goes into other calendars as it was written", () => {
   const event = { type: "event", title: "عشاء، ثم شاي", startsAt: Date.UTC(2027, 0, 9, 18), place: "" } as const;
   const { ask, id } = openMessage({ ...event, description: "سطر أول\nوثانٍ ".repeat(9) });

@@ -126,6 +126,8 @@ export interface StoredMessage {
   expires_at: number;
   /** who hid it, and when */
   hidden: Map<string, number>;
+  /** the sender's, from which it came; empty where nobody knows */
+  phone: string;
 }
 
 export interface StoredBytes {
@@ -224,4 +226,5 @@ export const newMessage = (id: string, sender: string, at: number): StoredMessag
   pinned_at: 0,
   expires_at: 0,
   hidden: new Map(),
+  phone: "",
 });

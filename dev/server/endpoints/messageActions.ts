@@ -1,6 +1,6 @@
 import { drawnKind } from "../../../src/chat/cards/drawable";
 import { LONGEST_MESSAGE, type MessagePayload } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse, type Sentence } from "../call";
+import { type Call, type Endpoints, phoneOf, refuse, type Sentence } from "../call";
 import {
   addMessage,
   chatOf,
@@ -92,6 +92,7 @@ export const endpoints: Endpoints = {
       payload: payload ?? null,
       file_id: file?.id ?? null,
       reply_to: replied?.id ?? null,
+      phone: phoneOf(call),
     });
   },
 

@@ -1,5 +1,5 @@
 import type { MessagePayload } from "../../../src/core/records";
-import { type Call, type Endpoints, refuse, type Sentence } from "../call";
+import { type Call, type Endpoints, phoneOf, refuse, type Sentence } from "../call";
 import { messageOf, touch } from "../chats";
 import type { Town } from "../families";
 import { idOf } from "../seed/people";
@@ -75,7 +75,9 @@ export const endpoints: Endpoints = {
   "POST /message-response update": (call) => {
     const { message, payload } = ownPayloadOf(call);
     const now = call.desk.now();
-    if (payload.type !== "location" || !payload.live || payload.stopped || (payload.until ?? 0) <= now)
+    // Another phone of theirs lies at home, with the chat open.
+    const isElsewhere = message.phone !== "" && message.phone !== phoneOf(call);
+    if (payload.type !== "location" || !payload.live || payload.stopped || (payload.until ?? 0) <= now || isElsewhere)
       return refuse(409, "انتهت مشاركة الموقع.", "over");
     const latitude = call.number("latitude");
     const longitude = call.number("longitude");

@@ -10,6 +10,9 @@ export interface Marks {
 
 const NO_MARKS: Marks = { delivered: 0, read: 0 };
 
+/** So long after the last press somebody still looks. A page may lie open for days, and its person reads elsewhere. */
+const LOOKED_AT_MS = 5 * 60_000;
+
 export interface Arrivals {
   /** the time of the newest message of all, and of the newest from somebody else; 0: none */
   newest: number;
@@ -41,14 +44,16 @@ function reviseMarks(
 export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
   let marks = NO_MARKS;
   let arrivals: Arrivals = { newest: 0, incoming: 0 };
+  let pressedAt = 0;
 
   const tell = (action: "delivered" | "read") =>
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, timestamp: arrivals.newest });
 
   function markRead(): void {
     const { reader, isCovered } = get();
-    const isSeen = isOpen() && reader.atBottom && !isCovered && deps.device.page.visible();
-    if (!isSeen || arrivals.incoming <= marks.read) return;
+    const { clock, page } = deps.device;
+    const isSeen = isOpen() && reader.atBottom && !isCovered && page.visible();
+    if (!isSeen || clock.now() - pressedAt > LOOKED_AT_MS || arrivals.incoming <= marks.read) return;
     marks = { ...marks, read: arrivals.newest };
     tell("read").catch(() => {
       marks = { ...marks, read: 0 };
@@ -57,6 +62,11 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
 
   return {
     markRead,
+
+    noteActivity(): void {
+      pressedAt = deps.device.clock.now();
+      markRead();
+    },
 
     reset(): void {
       marks = NO_MARKS;

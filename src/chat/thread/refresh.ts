@@ -145,8 +145,9 @@ export function createRefresh(context: ThreadContext) {
     refresh,
     markRead: marks.markRead,
     quiet: () => quiet,
-    rest(): void {
+    noteActivity(): void {
       quiet = 0;
+      marks.noteActivity();
     },
 
     /** Something new is at the server. An answer under way may have been given before that. */

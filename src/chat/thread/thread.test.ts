@@ -37,6 +37,20 @@ describe("an open chat", () => {
     expect(asked()).toEqual(["read"]);
   });
 
+  it("tells nothing as read that comes while its person is away, until they are back", async () => {
+    const { start, pass, push, write, asked, show } = createWorld();
+    start().open();
+    await pass(3_600_000);
+    asked();
+    write("ali", "3");
+    push();
+    await pass(0);
+    expect(asked()).toEqual(["page", "delivered"]);
+    show(true);
+    await pass(0);
+    expect(asked()).toContain("read");
+  });
+
   it("marks nothing that was read on another device", async () => {
     const { start, pass, page, next, asked, messages } = createWorld();
     const read = messages[2]?.created_at ?? 0;

@@ -95,12 +95,13 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   function noteActivity(): void {
     busyUntil = clock.now() + BUSY_MS;
-    refreshes.rest();
+    refreshes.noteActivity();
   }
 
   function follow(isVisible: boolean): void {
     poll.stop();
     if (!isVisible) return;
+    noteActivity();
     refreshes.hearNews();
     poll.start();
   }

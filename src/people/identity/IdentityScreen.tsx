@@ -36,8 +36,11 @@ export function IdentityScreen({ onBack, notify, onOpenPerson }: IdentityScreenP
   const card = answer?.card;
   const shown = card && { ...card, ...look };
 
-  const save = ({ style, tagline }: Look) =>
+  const save = () =>
     saving.run(async () => {
+      // Both are saved at once: what was changed on another phone meanwhile would be undone.
+      const { card: now } = await api<{ card: IdentityCardInfo }>("/identity");
+      const { style, tagline } = { ...now, ...look };
       const kept = await api<Look>("/identity", { action: "style", style, tagline });
       setAnswer((now) => now && { ...now, card: { ...now.card, style: kept.style, tagline: kept.tagline } });
       // What was chosen or typed meanwhile isn't saved yet.
@@ -66,7 +69,7 @@ export function IdentityScreen({ onBack, notify, onOpenPerson }: IdentityScreenP
             busy={busy}
             error={saving.error}
             onLook={setLook}
-            onSave={() => void save(shown)}
+            onSave={() => void save()}
           />
           <Finder task={finding} busy={busy} onOpenPerson={onOpenPerson} />
         </>

@@ -38,22 +38,25 @@ it("shows the card as it would be, and saves only what differs", async () => {
   await expect.element(page.getByRole("alert")).toHaveTextContent("السطر طويل.");
   expect(line.element()).toHaveProperty("value", " شاي  ");
 
-  server.api.mockResolvedValueOnce({ style: "sand", tagline: "شاي" });
+  server.api.mockResolvedValueOnce({ card }).mockResolvedValueOnce({ style: "sand", tagline: "شاي" });
   await button("حفظ").click();
   await expect.element(button("حفظ")).toBeDisabled();
   expect(server.api).toHaveBeenLastCalledWith("/identity", { action: "style", style: "sand", tagline: " شاي  " });
   expect(line.element()).toHaveProperty("value", "شاي");
 
-  // What is typed while it is saved stays.
+  // What is typed while it is saved stays, and so does the style that was chosen on another phone.
   let answer = (_: object) => {};
+  server.api.mockResolvedValueOnce({ card: { ...card, style: "gold" } });
   server.api.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await line.fill("نعنع");
   await button("حفظ").click();
   await line.fill("نعنع وميرمية");
-  answer({ style: "sand", tagline: "نعنع" });
+  const saved = { action: "style", style: "gold", tagline: "نعنع" };
+  await expect.poll(() => server.api.mock.lastCall).toEqual(["/identity", saved]);
+  answer(saved);
   await expect.element(button("حفظ")).toBeEnabled();
   expect(line.element()).toHaveProperty("value", "نعنع وميرمية");
-  expect(host.querySelector("article")?.className).toContain("is-sand");
+  expect(host.querySelector("article")?.className).toContain("is-gold");
 });
 
 it("comes with the connection", async () => {

@@ -160,7 +160,7 @@ it("never shows one account to another that was chosen before the app closed", a
 
 it("drops a profile that arrives when its account has left", async () => {
   const phone = await start({ kept: userOf("sara") });
-  const saving = phone.account.saveProfile({ name: "سارة" });
+  const saving = phone.account.saveProfile(() => ({ name: "سارة" }));
   phone.account.commitAnswer(profileOf("omar"));
   await phone.server(({ answer }) => answer(profileOf("sara")));
   await saving;

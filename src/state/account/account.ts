@@ -52,7 +52,8 @@ export interface Account extends Readable<AccountView> {
   start(): Undo;
   /** Makes the account of the server's answer current, with this device's game counters. `signInId`: whose answer it is. */
   commitAnswer(profile: ServerProfile, signInId?: string): void;
-  saveProfile(fields: OwnFields): Promise<void>;
+  /** `edit` gives the whole profile anew, with what the person has changed in it. */
+  saveProfile(edit: (now: AppUser) => OwnFields): Promise<void>;
   /** Reads the profile again, which may have changed elsewhere. */
   readProfile(): Promise<void>;
   signOut(): Promise<void>;
@@ -107,6 +108,8 @@ export function createAccount(deps: AccountDeps): Account {
     const { profile } = await answer;
     if (profile && user().id === id) commitAnswer(profile);
   };
+
+  const readProfile = () => takeProfile(api("/profile"));
 
   /** Nobody is signed in at the identity service. The web site's own accounts are known to the server by cookie. */
   const findSiteAccount = async () => {
@@ -184,8 +187,13 @@ export function createAccount(deps: AccountDeps): Account {
   return {
     ...view,
     commitAnswer,
-    saveProfile: (fields) => takeProfile(api("/profile", ownFields(fields))),
-    readProfile: () => takeProfile(api("/profile")),
+    async saveProfile(edit) {
+      const { id } = user();
+      // It is saved as a whole: what was changed on another phone meanwhile would be undone.
+      await readProfile();
+      if (user().id === id) await takeProfile(api("/profile", ownFields(edit(user()))));
+    },
+    readProfile,
     signOut,
     start() {
       shortenProgress(deps.storage);

@@ -22,16 +22,19 @@ const sara = { id: "sara", name: "سارة", username: "sara", bio: "قديم", 
 
 test("saving the profile changes what was typed and nothing that changed elsewhere meanwhile", async () => {
   const requests: unknown[] = [];
+  let onServer = sara;
   vi.spyOn(window, "fetch").mockImplementation(async (_, init) => {
-    if (init?.method === "POST") requests.push(JSON.parse(String(init.body)));
-    return Response.json({ profile: { ...sara, bio: "من الخادم" } });
+    if (init?.method === "POST") {
+      requests.push(JSON.parse(String(init.body)));
+      onServer = { ...onServer, bio: "من الخادم" };
+    }
+    return Response.json({ profile: onServer });
   });
   account.commitAnswer(sara);
   const { leave } = show(<EditProfile />);
   await userEvent.fill(page.getByRole("textbox"), "جديد");
-  // The server's answer comes after the one kept on the phone.
-  account.commitAnswer({ ...sara, countryCode: "TR", age: 27 });
-  await expect.element(page.getByRole("status")).toHaveTextContent("TR");
+  // Another phone changes it, which nobody tells this one.
+  onServer = { ...sara, countryCode: "TR", age: 27 };
   await userEvent.click(page.getByRole("button", { name: "save" }));
   const saved = { name: "سارة", username: "sara", countryCode: "TR", showCountry: true, bio: "جديد", age: 27 };
   await vi.waitFor(() => expect(requests).toEqual([saved]), 10_000);

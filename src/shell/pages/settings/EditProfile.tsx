@@ -31,8 +31,8 @@ export function EditProfile() {
 
   const save = async () => {
     if (isMoved && residence && !canSave(residence)) throw new Error("اختر دولة السكن واكتب المحافظة.");
-    await account.saveProfile(profileFields(account.get().user, edits.profile));
-    if (isMoved && residence) setKept(await saveResidence(residence));
+    await account.saveProfile((now) => profileFields(now, edits.profile));
+    if (isMoved) setKept(await saveResidence({ ...(await readResidence()).residence, ...edits.residence }));
     // What was typed meanwhile waits for the next time.
     if (profileEdits.get() === edits) forgetEdits();
   };

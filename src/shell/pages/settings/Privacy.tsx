@@ -9,7 +9,7 @@ import { Avatar } from "../../../ui/Avatar";
 import { Pill } from "../../../ui/buttons";
 import { Note } from "../../../ui/rows";
 
-const showCountry = (show: boolean) => account.saveProfile(profileFields(account.get().user, { showCountry: show }));
+const showCountry = (show: boolean) => account.saveProfile((now) => profileFields(now, { showCountry: show }));
 
 export function Privacy() {
   const isCountryShown = useStore(account, ({ user }) => user.showCountry !== false);
