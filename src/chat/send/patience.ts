@@ -1,7 +1,7 @@
 import { statusOf } from "../../core/server/answer";
 
 /** After so many troubles they are the message's own, and not the server's, which may be starting anew. */
-const DOUBTFUL_AFTER = 20;
+const DOUBTFUL_AFTER = 10;
 const REST_MS = 30_000;
 const LONGEST_REST_MS = 2 * 60_000;
 

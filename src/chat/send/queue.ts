@@ -292,10 +292,15 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     },
 
     /** The chats in which something has failed and may be tried again by now. */
-    stuck: (): ChatKey[] =>
-      [...unsent.values()].flatMap(({ chat, message, patience }) =>
-        isWaiting(message) && !patience.isResting() ? chat : [],
-      ),
+    stuck(): ChatKey[] {
+      const waiting = [...unsent.values()].filter(({ message }) => isWaiting(message));
+      const resting = waiting.filter(({ patience }) => patience.isResting());
+      // What stands behind a text that rests does so, too.
+      const lines = new Set(resting.flatMap(({ chat, message }) => (message.file ? [] : chatKeyOf(chat))));
+      return waiting.flatMap((one) =>
+        resting.includes(one) || (!one.message.file && lines.has(chatKeyOf(one.chat))) ? [] : one.chat,
+      );
+    },
 
     /** Sends a failed or paused message again. */
     retry(clientId: string): void {
