@@ -132,6 +132,23 @@ test.each<[why: string, scope: ChatScope, open: (story: Story) => Place]>([
   },
 );
 
+test("what waits while its writer is banned leaves once that is over", async () => {
+  const { town, sara, write, arrived } = await startStory();
+  const ban = (reason: string) => town.server.control({ ban: { who: "sara", reason } });
+  sara.phone.changeWeather(dead);
+  write("انتظار");
+  await town.advance(20_000);
+  ban("يوم واحد");
+  sara.phone.changeWeather(fair);
+  sara.reload();
+  await town.advance(60_000);
+  expect(arrived()).toEqual([]);
+  ban("");
+  sara.reload();
+  await town.advance(10_000);
+  expect(arrived()).toEqual(["انتظار"]);
+});
+
 test("what the server refuses while nobody looks stands in its chat with the reason, until its writer tries again", async () => {
   const { town, sara, ask, write, arrived, rows } = await startStory();
   write("مرفوضة");

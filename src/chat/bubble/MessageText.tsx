@@ -8,7 +8,7 @@ interface MessageTextProps {
 }
 
 /** Apart from links, which hold their order themselves. */
-const PHONE = /(?<![^\s(:])((?:\+|[0٠۰])(?:[ -]?\p{Nd}){7,})(?![\w@\p{Nd}])/u;
+const PHONE = /(?<![^\s(:]|\p{Nd}:)((?:\+|[0٠۰])(?:[ -]?\p{Nd}){7,})(?![\w@\p{Nd}])/u;
 
 /**
  * What somebody wrote. Mentions and phone numbers read from left to right: in an Arabic text "@" would come last, and the

@@ -65,16 +65,16 @@ export function isTransientFailure(error: unknown): boolean {
 /** The next try may go better. */
 export const mayPass = (error: unknown): boolean => isAbortFailure(error) || isTransientFailure(error);
 
-/** The server speaks of the sign-in or of the app's version, not of the message. */
-const saysNothingOfIt = (status: number | undefined) => status === 401 || status === 426;
+/** The server speaks of the sign-in, of a ban or of the app's version, not of the message. */
+const saysNothingOfIt = (error: unknown) =>
+  [401, 426].includes((error as Failure)?.status ?? 0) || (error as Failure)?.code === "banned";
 
 /** Whether sending the same again later can't help either. */
-export const isFinalFailure = (error: unknown): boolean =>
-  !mayPass(error) && !saysNothingOfIt((error as Failure)?.status);
+export const isFinalFailure = (error: unknown): boolean => !mayPass(error) && !saysNothingOfIt(error);
 
 export const retryDelay = (tries: number): number => Math.min(8_000, 1_000 * 2 ** tries);
 
 /** What the server client and the uploads tell about a failure. */
-export type Failure = { status?: number; reason?: string } | null | undefined;
+export type Failure = { status?: number; code?: string; reason?: string } | null | undefined;
 
 export const byAge = (one: PendingMessage, other: PendingMessage) => one.created_at - other.created_at;

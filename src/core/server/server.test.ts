@@ -185,6 +185,17 @@ describe("a second step", () => {
   });
 });
 
+it("asks for a file anew for each account, as the browser keeps it by its address", async () => {
+  const { server, sent, phone, storage } = app(() => new Response("photo"));
+  for (const who of ["sara", "omar"]) {
+    phone.user = who;
+    storage.setSessionIdentity(who);
+    await server.privateFile("/api/file/photo");
+  }
+  const addresses = sent.map(({ url }) => url).filter((url) => url.includes("/api/file/photo"));
+  expect(new Set(addresses).size).toBe(2);
+});
+
 it("ends the download of what isn't wanted any more", async () => {
   const { server, sent } = app(never);
   const left = new AbortController();

@@ -184,7 +184,9 @@ export function createServer(device: Device, storage: Storage, settings: OriginS
 
   const download = (path: string, signal: AbortSignal, hear: ReportBytes) =>
     identified(async ({ Authorization }, began) => {
-      const answer = await serverFetch(path, { headers: Authorization ? { Authorization } : {}, signal });
+      // The browser keeps files by their address: whoever signs in next would get them unasked.
+      const own = `${path}?account=${encodeURIComponent(storage.deviceOwner())}`;
+      const answer = await serverFetch(own, { headers: Authorization ? { Authorization } : {}, signal });
       if (!answer.ok) throw new ApiError("تعذر تحميل الملف أو لم تعد تملك صلاحية الوصول.", answer.status);
       const file = await untilAborted(readFile(answer, hear), signal).catch((error) => {
         throw readable(error);

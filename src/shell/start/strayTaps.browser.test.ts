@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test } from "vitest";
 import { dropStrayTaps } from "./strayTaps";
 
+const later = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
+
 function tap(x: number, y: number): void {
   const met = document.elementFromPoint(x, y);
   for (const type of ["pointerdown", "pointerup", "click"])
@@ -55,4 +57,26 @@ test("the second tap of two is not for what has come over a pressed button or in
   tap(...here);
   tap(...here);
   expect(heard.slice(10)).toEqual(["end down", "end"]);
+});
+
+test("whoever goes back by press after press gets there", async () => {
+  dropStrayTaps();
+  const heard: string[] = [];
+  const pages = ["chat", "information", "media"].map((name) => {
+    const page = document.body.appendChild(document.createElement("button"));
+    page.style.cssText = "position: fixed; inset: 0";
+    page.onclick = () => {
+      heard.push(name);
+      page.remove();
+    };
+    return page;
+  });
+  onTestFinished(() => {
+    for (const page of pages) page.remove();
+  });
+  for (const _ of pages) {
+    tap(20, 20);
+    await later(400);
+  }
+  expect(heard).toEqual(["media", "information", "chat"]);
 });

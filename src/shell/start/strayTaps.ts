@@ -1,25 +1,32 @@
-/** So long, and so near, whoever presses once more means what they have just pressed. */
-const AGAIN_MS = 700;
-const AGAIN_PX = 40;
+/** The longest double tap, and how far its two taps lie apart. */
+const DOUBLE_TAP_MS = 350;
+const DOUBLE_TAP_PX = 40;
+/** So long one goes on pressing what seems to have done nothing. */
+const IMPATIENT_MS = 700;
 
 const KEYS = "button, a, label, [role=button]";
 
 /**
  * The second of two quick presses is meant for the key that the first one met. When that is gone or covered, what has come
  * under the finger must not take it: the microphone in the place of the send button, the page under a dialog, or the answer
- * to a question that nobody has read yet. What must not happen twice by impatience wears `data-once`.
+ * to a question that nobody has read yet. Whoever goes back or on by several presses in one place means each of them, and is
+ * slower. What must not happen by impatience wears `data-once`.
  */
 export function dropStrayTaps(): void {
   let last: { key: Element; time: number; x: number; y: number } | undefined;
   let isStray = false;
 
   function judge({ pointerType, timeStamp, clientX, clientY }: PointerEvent): boolean {
-    if (pointerType !== "touch" || !last || timeStamp - last.time > AGAIN_MS) return false;
-    if (Math.hypot(clientX - last.x, clientY - last.y) > AGAIN_PX) return false;
-    const isThere = last.key.contains(document.elementFromPoint(last.x, last.y));
-    if (isThere && !last.key.closest("[data-once]")) return false;
+    if (pointerType !== "touch" || !last || Math.hypot(clientX - last.x, clientY - last.y) > DOUBLE_TAP_PX)
+      return false;
+    const met = document.elementFromPoint(last.x, last.y);
+    const isOnce = !!met?.closest("[data-once]");
+    if (last.key.contains(met) && !isOnce) return false;
+    // Behind a question all is inert.
+    const isLong = isOnce || !!last.key.closest("[inert]");
+    if (timeStamp - last.time > (isLong ? IMPATIENT_MS : DOUBLE_TAP_MS)) return false;
     // Some go on until something happens.
-    last.time = timeStamp;
+    if (isOnce) last.time = timeStamp;
     return true;
   }
 
