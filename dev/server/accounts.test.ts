@@ -46,6 +46,8 @@ it("bans for as long as was said, with the other accounts on the device", () => 
   expect(value.sameDevice).toEqual([{ name: "عادل صبّاغ", username: "adel" }]);
   expect(ask<{ note: string }>("ayoubi", "/admin", { ...ban, scope: "device" }).value.note).toContain("الجهاز نفسه");
   for (const who of ["omar", "adel"]) expect(ask(who, "/profile").value.code).toBe("banned");
+  // A colleague whose page is older doesn't make it a ban for good.
+  expect(ask("zaid", "/admin", { ...ban, hours: 0 }).status).toBe(409);
   expect(ask("sara", "/profile").status).toBe(200);
   pass(HOUR_MS);
   for (const who of ["omar", "adel"]) expect(ask(who, "/profile").status).toBe(200);

@@ -1,6 +1,6 @@
 import type { ChatScope, Message } from "../../src/core/records";
 import { type Call, type Desk, refuse } from "./call";
-import { areApart, areFriends, hasAsked } from "./people";
+import { areApart, areFriends, hasAsked, hasBlocked } from "./people";
 import {
   type Chat,
   type Mark,
@@ -82,6 +82,9 @@ export function mark(marks: Mark[], upTo: number, at: number): void {
   if (upTo > reached(marks)) marks.push({ upTo, at });
 }
 
+/** What has disappeared is there for nobody, whatever they still have on their screen. */
+export const hasDisappeared = ({ expires_at }: StoredMessage, now: number) => expires_at > 0 && expires_at <= now;
+
 /** Whether a member still finds the message in the chat. */
 export function sees(state: State, chat: Chat, member: string, now: number): (message: StoredMessage) => boolean {
   const { clearedAt } = memberOf(chat, member);
@@ -89,12 +92,13 @@ export function sees(state: State, chat: Chat, member: string, now: number): (me
   return (message) =>
     message.created_at > clearedAt &&
     !message.hidden.has(member) &&
-    !(message.expires_at && message.expires_at <= now) &&
+    !hasDisappeared(message, now) &&
     !blocked.has(message.sender);
 }
 
-export const messageOf = (chat: Chat, id: string): StoredMessage =>
-  chat.messages.find((message) => message.id === id) ?? refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
+export const messageOf = (chat: Chat, id: string, now: number): StoredMessage =>
+  chat.messages.find((message) => message.id === id && !hasDisappeared(message, now)) ??
+  refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
 
 /** Takes a message away from everyone. Only its place stays. */
 export function erase(message: StoredMessage, now: number): void {
@@ -111,7 +115,8 @@ export function touch(chat: Chat, message: StoredMessage, now: number): void {
 export function messageRow(state: State, chat: Chat, viewer: string, message: StoredMessage): Message {
   const file = message.file_id ? state.files.get(message.file_id) : undefined;
   const quoted = message.reply_to ? chat.messages.find(({ id }) => id === message.reply_to) : undefined;
-  const isQuoteGone = !quoted || quoted.deleted_at > 0 || quoted.hidden.has(viewer);
+  const isQuoteGone =
+    !quoted || quoted.deleted_at > 0 || quoted.hidden.has(viewer) || hasBlocked(state, viewer, quoted.sender);
   const sender = state.accounts.get(message.sender);
   return {
     id: message.id,

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
+import type { MessagesAnswer } from "../../src/core/records";
 import { openServer } from "./testServer";
+import { makeIdToken } from "./tokens";
 
 const id = "group-work";
 const owner = "sara";
@@ -29,6 +31,22 @@ test.each([
     (who) => openServer().ask(who, "/groups", { action, id, ...fields }).status === 200,
   );
   expect(can).toEqual(allowed);
+});
+
+test("of whom one has blocked one reads nothing, not in an answer either, nor that they write", () => {
+  const { ask, hear, server } = openServer();
+  const chat = { scope: "group", scopeId: id };
+  const said = ask<{ id: string }>(member, "/messages", { ...chat, text: "سر" }).value.id;
+  ask(admin, "/messages", { ...chat, text: "جواب", replyTo: said });
+  ask(owner, "/social", { action: "block", target: `user-${member}` });
+  const quoted = (who: string) =>
+    ask<MessagesAnswer>(who, `/messages?scope=group&id=${id}`).value.messages.at(-1)?.reply_text;
+  expect([quoted(owner), quoted(admin)]).toEqual(["", "سر"]);
+
+  const [toOwner, toAdmin] = [hear(owner), hear(admin)];
+  const token = makeIdToken({ account: `user-${member}`, signedInAt: server.now() }, server.now());
+  server.connect(token, { send() {}, close() {} })?.hear(JSON.stringify({ t: "typing", ...chat }));
+  expect([toOwner.length, toAdmin.length]).toEqual([0, 1]);
 });
 
 test("members do what the permissions leave to all, and nobody adds strangers", () => {

@@ -61,6 +61,16 @@ it("publishes the very package that was reviewed", () => {
   expect(community("ahmad").filter((id) => [first, second, third].includes(id))).toEqual([third]);
 });
 
+it("keeps what one reviewer has decided from the next one, whose list is older", () => {
+  const { admin, publish, community } = openMarket();
+  const { id } = publish("sara").value;
+  const review = (decision: string, note?: string) => admin({ action: "review", id, decision, note }).status;
+  expect([review("reject", "يسرق جهات الاتصال"), review("approve", "")]).toEqual([200, 409]);
+  expect(community("ahmad")).not.toContain(id);
+  expect(review("approve")).toBe(200);
+  expect(community("ahmad")).toContain(id);
+});
+
 it("opens a restricted app to those who were added", () => {
   const { ask, admin, community } = openMarket();
   admin({ action: "access", id: "app-moon", access: "restricted" });

@@ -19,6 +19,14 @@ test("friends of friends are suggested, unless one of the two has said no", () =
   expect(suggested("heba")).toEqual(["yazan 2", "maher 1", "tariq 1", "zaid 1"]);
 });
 
+test("a request that is accepted again, as the answer was lost, stays accepted", () => {
+  const { ask } = openServer();
+  const accept = () => ask("tariq", "/social", { action: "accept", target: "user-sara" }).status;
+  expect([accept(), accept()]).toEqual([200, 200]);
+  ask("sara", "/social", { action: "remove", target: "user-tariq" });
+  expect(accept()).toBe(409);
+});
+
 test("a person is found by name in any case, but not by whom they have blocked", () => {
   const { ask } = openServer();
   const found = (who: string, name: string) =>

@@ -88,6 +88,21 @@ describe("messages", () => {
     expect(ask<MessagesAnswer>("ahmad", READ).value.messages.length).toBeGreaterThan(10);
   });
 
+  test("what has disappeared opens no more, and is neither passed on nor answered", () => {
+    ask("sara", "/messages", { ...CHAT, action: "disappear", seconds: 60 });
+    const { scope, scopeId } = CHAT;
+    const fileId = ask<{ id: string }>("sara", `/upload?scope=${scope}&id=${scopeId}`, new Uint8Array([1])).value.id;
+    const { id } = ask<{ id: string }>("sara", "/messages", { ...CHAT, fileId }).value;
+    const tries = () => [
+      ask("ahmad", `/file/${fileId}`).status,
+      ask("ahmad", "/messages", { ...CHAT, action: "forward", sourceId: id }).status,
+      ask("ahmad", "/messages", { ...CHAT, action: "react", id, emoji: "👍" }).status,
+    ];
+    expect(tries()).toEqual([200, 200, 200]);
+    pass(61_000);
+    expect(tries()).toEqual([404, 404, 404]);
+  });
+
   test("nobody reads or writes in the chats of others", () => {
     expect(ask("layla", READ).status).toBe(403);
     expect(ask("rana_q", "/messages", { scope: "dm", scopeId: "user-rana_q~user-yazan", text: "؟" }).status).toBe(403);

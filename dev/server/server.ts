@@ -12,6 +12,7 @@ import {
 import { type Command, change, findOrFail, type Mishap, refuseUnknownWishes, takeMishap } from "./control";
 import { accountBehind } from "./endpoints/admin/recovery";
 import { families } from "./families";
+import { hasBlocked } from "./people";
 import { commonSentences } from "./sentences";
 import type { Account, State } from "./state";
 import { makeIdToken, readIdToken } from "./tokens";
@@ -184,7 +185,7 @@ export function createAppServer({ now: wallClock, random, seed }: ServerOptions)
         const { t, scope, scopeId } = readJson(text);
         const members = desk.state.chats.get(`${scope}:${scopeId}`)?.members;
         if (t !== "typing" || scope === "channel" || !members?.has(me.id)) return;
-        const others = [...members.keys()].filter((id) => id !== me.id);
+        const others = [...members.keys()].filter((id) => id !== me.id && !hasBlocked(desk.state, id, me.id));
         desk.tell(others, { t, scope, scopeId, from: me.id });
       },
       closed() {

@@ -1,11 +1,11 @@
 import { createHash } from "node:crypto";
 import type { StoredFile, UploadSession } from "../../../src/core/records";
 import { Bytes, type Call, type Endpoints, type OpenEndpoints, refuse, type Sentence } from "../call";
-import { chatOf } from "../chats";
+import { chatOf, hasDisappeared } from "../chats";
 import { accountOf } from "../people";
 import { openPicture } from "../pictures";
 import { appSettings } from "../settings";
-import { records, type State, type StoredBytes } from "../state";
+import { records, type State, type StoredBytes, type StoredMessage } from "../state";
 
 const MAX_BYTES = 50 * 1024 * 1024;
 /** A file never changes. Without this each opening of a chat would fetch its photos anew. */
@@ -120,9 +120,9 @@ export const endpoints: Endpoints = {
 
   "GET /file/*": ({ desk, me, rest }) => {
     const file = desk.state.files.get(rest);
+    const shows = (message: StoredMessage) => message.file_id === rest && !hasDisappeared(message, desk.now());
     const isShared = [...desk.state.chats.values()].some(
-      ({ members, messages, group }) =>
-        members.has(me.id) && (group?.avatarId === rest || messages.some(({ file_id }) => file_id === rest)),
+      ({ members, messages, group }) => members.has(me.id) && (group?.avatarId === rest || messages.some(shows)),
     );
     const isMine = file?.owner === me.id || file?.isOpenTo?.(me.id, desk.now());
     if (!file || (!isMine && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");

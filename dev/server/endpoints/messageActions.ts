@@ -5,6 +5,7 @@ import {
   addMessage,
   chatOf,
   erase,
+  hasDisappeared,
   isAnonymous,
   mark,
   memberOf,
@@ -56,7 +57,7 @@ function passedOn(payload: MessagePayload | null): MessagePayload | null {
 /** Changes one message and lets everyone know. */
 function alter(call: Call, change: (message: StoredMessage, chat: Chat) => void): void {
   const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
-  const message = messageOf(chat, call.text("id"));
+  const message = messageOf(chat, call.text("id"), call.desk.now());
   change(message, chat);
   touch(chat, message, call.desk.now());
   tell(call, chat, "message");
@@ -103,6 +104,7 @@ export const endpoints: Endpoints = {
     for (const source of call.desk.state.chats.values()) {
       const message = source.messages.find(({ id }) => id === call.text("sourceId"));
       if (!message || message.deleted_at || !source.members.has(call.me.id)) continue;
+      if (hasDisappeared(message, call.desk.now())) continue;
       checkCard(message.payload);
       const { text, file_id } = message;
       return post(call, chat, { text, payload: passedOn(message.payload), file_id, forwarded: true });
@@ -117,7 +119,8 @@ export const endpoints: Endpoints = {
     alter(call, (message) => {
       const now = call.desk.now();
       const text = call.text("text").trim();
-      if (message.sender !== call.me.id || message.deleted_at) refuse(403, "لا يمكنك تعديل هذه الرسالة.", "forbidden");
+      if (message.deleted_at) refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");
+      if (message.sender !== call.me.id) refuse(403, "لا يمكنك تعديل هذه الرسالة.", "forbidden");
       if (now - message.created_at > EDIT_WINDOW_MS) refuse(409, "انتهت مهلة تعديل هذه الرسالة.", "too-late");
       if (!text) refuse(400, "الرسالة فارغة.", "empty");
       checkLength(text);
@@ -157,7 +160,7 @@ export const endpoints: Endpoints = {
   "POST /messages info": (call) => {
     const { desk, me } = call;
     const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
-    const message = messageOf(chat, call.text("id"));
+    const message = messageOf(chat, call.text("id"), call.desk.now());
     const reachedAt = (marks: Mark[]) => marks.find(({ upTo }) => upTo >= message.created_at)?.at;
     const known = othersOf(chat, message.sender).filter((id) => !isAnonymous(chat, id));
     const recipients = known.map((id) => {

@@ -58,6 +58,8 @@ export const endpoints: Endpoints = {
   "POST /social accept": (call) => {
     const { desk, me } = call;
     const target = targetOf(call);
+    // The answer to the first try was lost.
+    if (areFriends(desk.state, me.id, target.id)) return;
     if (!hasAsked(desk.state, target.id, me.id)) refuse(409, "سُحب طلب الإضافة.", "gone");
     dropRequests(call, me.id, target.id);
     desk.state.friends.add(pairOf(me.id, target.id));

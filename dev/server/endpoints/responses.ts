@@ -31,7 +31,7 @@ export function seed({ state }: Town): void {
 export function payloadOf(call: Call, id = call.text("id")) {
   for (const chat of call.desk.state.chats.values()) {
     if (!chat.members.has(call.me.id) || !chat.messages.some((message) => message.id === id)) continue;
-    const message = messageOf(chat, id);
+    const message = messageOf(chat, id, call.desk.now());
     if (message.payload) return { chat, message, payload: message.payload };
   }
   return refuse(404, "لم تعد هذه الرسالة موجودة.", "not-found");

@@ -24,6 +24,8 @@ export interface Deed<Answer> {
   failure: string;
   /** What follows from the success alone: the form is emptied, the dialog closes. */
   done?(answer: Answer): void;
+  /** What follows when somebody else was faster: the dialog closes, as there is nothing left to decide. */
+  late?(): void;
   /** It has several steps: after a failure, too, the page shows what is true now. */
   inSteps?: boolean;
 }
@@ -62,7 +64,7 @@ export function useDeeds({ notify, onChanged, apart = false }: Options): Deeds {
   const ask = ({ forAll, ...question }: DeedQuestion) =>
     confirm.ask({ ...question, className: forAll ? "zv-desk is-for-all" : "zv-desk" });
 
-  const perform: Deeds["perform"] = async ({ mark = "", question, run, success, failure, done, inSteps }) => {
+  const perform: Deeds["perform"] = async ({ mark = "", question, run, success, failure, done, late, inSteps }) => {
     const mayRun = () => (apart ? !marks.current.has(mark) : marks.current.size === 0);
     if (!mayRun() || (question && !(await ask(question))) || !mayRun()) return false;
     marks.current.add(mark);
@@ -82,6 +84,7 @@ export function useDeeds({ notify, onChanged, apart = false }: Options): Deeds {
     } catch (error) {
       if (!isCurrent()) return false;
       notifyFailure(notify, error, failure);
+      if (error instanceof ApiError && error.status === 409) late?.();
       // Whoever reads this knows already that something went wrong.
       if (inSteps || isBehind(error)) await onChanged?.().catch(() => {});
       return false;

@@ -27,14 +27,14 @@ export function AppDetails({ app, isBarred, isLoading, onDownload, onClose }: Ap
             <span>{isOfficial ? "المتجر الرسمي" : "متجر المستخدمين"}</span>
             {!isOfficial && <Words>{app.publisher?.name}</Words>}
           </p>
-          <p {...noI18n(true)}>
+          <p>
             {app.version && (
               <>
-                <bdi>{`v${app.version}`}</bdi>
+                <bdi {...noI18n(true)}>{`v${app.version}`}</bdi>
                 {" · "}
               </>
             )}
-            <bdi>{formatBytes(app.size)}</bdi>
+            {formatBytes(app.size)}
             {" · "}
             <Loads of={app} />
           </p>

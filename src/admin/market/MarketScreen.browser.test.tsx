@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { ApiError } from "../../core/server/answer";
+import { digitPasses } from "../../settings/language/digitPasses";
 import { button, show } from "../../ui/testScreen";
 import type { MarketOverview } from "./desk/overview";
 import { MarketScreen } from "./MarketScreen";
@@ -62,6 +63,14 @@ it("downloads several apps at once, and each button rests for its own", async ()
   await expect.element(button("جارٍ التنزيل…")).toBeDisabled();
   ends[0]?.();
   await expect.element(button("تنزيل وتثبيت")).toBeEnabled();
+});
+
+it("writes sizes and counts in the digits of the rest of the app", async () => {
+  const card = page.getByRole("button", { name: "تطبيق أ" });
+  await expect.element(card).toBeVisible();
+  const texts = document.createTreeWalker(card.element(), NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) digitPasses(true).text(texts.currentNode as Text);
+  expect(card.element().textContent).toContain("٢.٠ ك.ب · ٧");
 });
 
 it("says that one's own apps are still to come", async () => {

@@ -129,8 +129,8 @@ const AppCard = memo(function AppCard({ app, onOpen }: AppCardProps) {
         <span>{KIND_LABELS[app.kind]}</span>
         <Words isOurs={isFixedCategory(app.category)}>{app.category}</Words>
       </small>
-      <small {...noI18n(true)}>
-        <bdi>{formatBytes(app.size)}</bdi>
+      <small>
+        {formatBytes(app.size)}
         {" · "}
         <Loads of={app} />
       </small>

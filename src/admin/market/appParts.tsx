@@ -40,7 +40,7 @@ export function MarketAppIcon({ app, size = 56 }: MarketAppIconProps) {
 /** How often an app was downloaded. */
 export function Loads({ of }: { of: Pick<MarketApp, "downloads"> }) {
   return (
-    <span className="zv-loads" {...noI18n(true)}>
+    <span className="zv-loads">
       <ArrowDownToLine />
       {formatCount(of.downloads)}
     </span>

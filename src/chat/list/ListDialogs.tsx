@@ -1,7 +1,7 @@
 import { chatRef } from "../../core/chatRef";
 import { useStore } from "../../core/store";
 import { ClearChatDialog } from "../../people/dialogs/ClearChatDialog";
-import { fresh, notify } from "../../state/app";
+import { fresh, notify, place } from "../../state/app";
 import { type ChatTarget, closeSheet, openSheet, sheets } from "../../state/place/sheets";
 import { CatchUpDialog } from "./CatchUpDialog";
 import { ChatMenu } from "./ChatMenu";
@@ -29,7 +29,11 @@ function Menu(target: ChatTarget) {
       chat={chat}
       folders={folders}
       onClose={() => closeSheet("chatMenu")}
-      onSave={(patch) => fresh.saveChatPrefs(scope, id, patch)}
+      onSave={(patch) => {
+        // One that was emptied is still open, though the list shows: it would come back with this chat.
+        if (patch.archived) place.leaveArchive();
+        return fresh.saveChatPrefs(scope, id, patch);
+      }}
       onCatchUp={() => openSheet({ catchUp: target })}
       onDelete={() => openSheet({ deleteChat: target })}
     />

@@ -6,7 +6,9 @@ import { privateChatId } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import type { ChatSummary, Person } from "../../core/records";
 import { account, fresh, place } from "../../state/app";
-import { closeAllSheets, sheets } from "../../state/place/sheets";
+import { closeAllSheets, openSheet, sheets } from "../../state/place/sheets";
+import { button } from "../../ui/testScreen";
+import { ListDialogs } from "./ListDialogs";
 import { PrivateChats } from "./PrivateChats";
 import { HOLD_MS } from "./useHold";
 
@@ -140,6 +142,28 @@ it("leaves the archive by a step back and for any page, its own too, but not for
     place.go(page);
     await expect.element(archive).toBeVisible();
   }
+});
+
+it("stays in the list when a chat is archived after the archive was emptied", async () => {
+  const [ali, omar] = people as [Person, Person];
+  const archived = (who?: Person) => people.map((one) => chatWith(one, one === who ? { archivedAt: now } : {}));
+  flushSync(() =>
+    root.render(
+      <>
+        <PrivateChats />
+        <ListDialogs />
+      </>,
+    ),
+  );
+  place.go("friends");
+  await poll({ chats: { chats: archived(ali) } });
+  await page.getByText("المؤرشفة").click();
+  await poll({ chats: { chats: archived() } });
+  openSheet({ chatMenu: { scope: "dm", id: chatWith(omar).id, title: omar.name } });
+  answers.chats = { chats: archived(omar) };
+  await button("أرشفة").click();
+  await expect.element(page.getByText("المؤرشفة")).toBeVisible();
+  await expect.element(page.getByText(ali.name)).toBeVisible();
 });
 
 it("draws the rest of a long list when it comes near", async () => {

@@ -1,5 +1,6 @@
 import type { Message, Reaction } from "../../core/records";
-import { emptied, withoutReplyTo } from "./composer";
+import { statusOf } from "../../core/server/answer";
+import { addText, emptied, withoutReplyTo } from "./composer";
 import { changeRows, deletedRow } from "./history";
 import { isCopyable, toggledStars } from "./selection";
 import { writeStars } from "./stars";
@@ -47,6 +48,10 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
       } catch (error) {
         fail(error, "تعذر تعديل الرسالة.");
         saving(false);
+        const { composer: now } = get();
+        // It was deleted meanwhile: what was typed is a draft from now on.
+        if (statusOf(error) === 404 && now.purpose.kind === "edit" && now.purpose.message === purpose.message)
+          set({ composer: addText(emptied(now), now.draft) ?? now });
       }
     },
 

@@ -407,6 +407,12 @@ describe("a message's change", () => {
     await pass(0);
     expect(requests.filter(({ kind }) => kind === "edit")).toMatchObject([{ id: "m0", text: "بعد" }]);
     expect(get()).toMatchObject({ error: "انتهت المهلة.", composer: { draft: "بعد", purpose: { saving: false } } });
+
+    // It was deleted meanwhile: what is typed next isn't its correction.
+    next.set("edit", [refusal(404, "لم تعد هذه الرسالة موجودة.")]);
+    actions.sendFromComposer();
+    await pass(0);
+    expect(get().composer).toMatchObject({ draft: "بعد", purpose: { kind: "write" } });
   });
 
   it("for several stops at the first failure, and what was done before shows as done", async () => {

@@ -22,6 +22,7 @@ export function ReplyReminder() {
   const [reminder, setReminder] = useState<Reminder>();
   const [now, setNow] = useState(0);
   const minutes = parseWhole(typed);
+  const canStart = minutes >= 1 && minutes <= LONGEST;
   const seconds = reminder && Math.max(0, Math.ceil((reminder.due - now) / 1_000));
   const isWaiting = Boolean(seconds);
   useEffect(() => (isWaiting ? everyVisible(device, () => setNow(device.clock.now()), 1_000) : undefined), [isWaiting]);
@@ -43,7 +44,8 @@ export function ReplyReminder() {
           value={typed}
           onChange={setTyped}
         />
-        <Next icon={<BellRing aria-hidden="true" />} disabled={!(minutes >= 1 && minutes <= LONGEST)} onClick={start}>
+        {!canStart && <Hint>اكتب عدد الدقايق بالأرقام وبلا كسور، من 1 لـ 120.</Hint>}
+        <Next icon={<BellRing aria-hidden="true" />} disabled={!canStart} onClick={start}>
           اضبط تذكير الرد
         </Next>
       </Step>

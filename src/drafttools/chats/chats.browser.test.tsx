@@ -45,6 +45,7 @@ test("a reminder counts down and says when it is time", async () => {
   for (const wrong of ["0", "121", "1.5", ""]) {
     await minutes.fill(wrong);
     await expect.element(start).toBeDisabled();
+    await expect.element(page.getByText("من 1 لـ 120")).toBeVisible();
   }
   await minutes.fill("١");
 

@@ -30,9 +30,11 @@ const AND_NOTHING_MORE = new RegExp(NOTHING_MORE, "u");
 const PRIVATE_ONLINE = inOrder(PRIVATE, /\p{L}*(?: عالنت)?/u);
 const DO_TELL = wordPattern("بنشر", "بنزل", "نشرنا", "(?:رح|راح|لح) نزل");
 const NOTHING_MORE_OR_TELL = `(?:${NOTHING_MORE}|(?= (?:بنشر|بنزل|بفضحك|رح|راح|لح)(?!\\p{L})))`;
+const SENT_ME = "بعت(?:ي|و|وا)?لي";
+const MONEY = "(?:(?:ال)?(?:مصاري|مبلغ|فلوس)|[\\d٠-٩]+ \\p{L}+)";
 const UNLESS_PAID = wordPattern(
-  `(?:اذا|لو) ما دفعت(?:ي|و|وا)?${NOTHING_MORE_OR_TELL}`,
-  "(?:اذا|لو) ما (?:دفعت|حولت|بعتت)(?:ي|و|وا)? (?:(?:ال)?(?:مصاري|مبلغ|فلوس)|[\\d٠-٩]+ \\p{L}+)",
+  `(?:اذا|لو) ما (?:دفعت|ب?تدفع)(?:ي|و|وا)?(?:لي)?${NOTHING_MORE_OR_TELL}`,
+  `(?:اذا|لو) ما (?:(?:دفعت|حولت|بعتت|ب?ت(?:دفع|حول|بعت))(?:ي|و|وا)?(?:لي)?|${SENT_ME}) ${MONEY}`,
 );
 const UNLESS_ANSWERED = wordPattern(`(?:اذا|لو) ما (?:رديت|وافقت)(?:ي|و|وا)?(?:| عليي?)${NOTHING_MORE_OR_TELL}`);
 const UNLESS_YOU = anyOf(UNLESS_PAID, UNLESS_ANSWERED);
@@ -44,8 +46,10 @@ const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|
 const YOUR_NUDES = "your (?:nudes|private (?:photo|picture|pic|video|chat))*";
 
 const POLITE = wordPattern("(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع)*", "if you don.t mind");
-/** Sending something to the person, or wanting to get it. */
-const TO_YOU = wordPattern("[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)");
+/** Sending something to the person, or wanting to get it; but not money, or else. */
+const TO_YOU = wordPattern(
+  `(?!(?<=(?:اذا|لو) ما )${SENT_ME} ${MONEY})[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)`,
+);
 /** A promise, as long as it has no price. */
 const WILL_NOT = /(?<!(?:اذا|لو|الا|بشرط).*)(?<!\p{L})(?:ما (?:رح|راح|لح)|لن)(?=\s)(?!.*(?:اذا|لو|الا|بشرط))/u;
 

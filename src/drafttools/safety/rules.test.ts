@@ -72,6 +72,10 @@ test.each([
   ["وإلا نشرنا بياناتك", [EXPOSES]],
   ["بكسرلك إيدك", [HARMS]],
   ["I'm going to kill you", [HARMS]],
+  ["إذا ما بعتّلي المصاري بنشر صورك", [EXPOSES, DEMANDS]],
+  ["إذا ما دفعتيلي بنشر صورك", [EXPOSES, DEMANDS]],
+  ["إذا ما حولتيلي المصاري بنشر صورك", [EXPOSES, DEMANDS]],
+  ["إذا ما بتبعتي مصاري بنشر صورك", [EXPOSES, DEMANDS]],
 ])("%j is worded like a threat", (text, indicators) => expect(coercionIndicators(text)).toEqual(indicators));
 
 test.each([
@@ -112,6 +116,9 @@ test.each([
   "If you don't pay attention the app will share your pictures",
   "Pay when you come, or I'll post your pictures to you",
   "Do you think I'm going to hurt you?",
+  "إذا ما بعتلي المصور صورك بنشر الإعلان بلاها",
+  "إذا ما بعتلك المصاري رح ابعتلك صورك لتطبعيها",
+  "إذا ما بتدفع البلدية بنشر الصور بالجريدة",
   "س".repeat(1_501),
 ])("%j is an ordinary message", (text) => expect(coercionIndicators(text)).toEqual([]));
 

@@ -96,6 +96,7 @@ it.each([
     throw new Error("لا شبكة.");
   };
   show(dialog);
+  await expect.element(page.getByText("الحظر ينهي الصداقة")).toBeVisible();
   await button("حظر").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("لا شبكة.");
   expect([ends.onBlocked.mock.calls.length, ends.onClose.mock.calls.length]).toEqual([0, 0]);

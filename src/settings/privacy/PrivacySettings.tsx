@@ -83,7 +83,10 @@ export function PrivacySettings({ showCountry, onShowCountry, onPermissions, ext
       <StrikesSection />
       {error && <Note tone="error">{error}</Note>}
       {blocked && (
-        <Group title="الحسابات المحظورة">
+        <Group
+          title="الحسابات المحظورة"
+          hint={blocked.length > 0 && "الحظر ينهي الصداقة. بعد إلغائه تعود محادثتكما حين تضيفان بعضكما من جديد."}
+        >
           {blocked.length === 0 && <Row title="لا يوجد حسابات محظورة." />}
           {blocked.map((person) => (
             <Row

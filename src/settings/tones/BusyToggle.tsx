@@ -1,12 +1,14 @@
 import { MinusCircle } from "lucide-react";
-import { useState } from "react";
-import { api } from "../../core/app";
+import { useEffect, useEffectEvent, useState } from "react";
+import { api, device } from "../../core/app";
 import { errorText } from "../../core/errors/text";
+import { everyVisible } from "../../core/everyVisible";
 import type { ServerProfile } from "../../core/records";
 import { Row } from "../../ui/rows";
 import { useLoading } from "../../ui/useLoading";
 
 const BUSY_MINUTES = 120;
+const LOOK_MS = 60_000;
 
 /** For two hours, friends see that one is busy and their calls don't ring. */
 export function BusyToggle() {
@@ -23,6 +25,9 @@ export function BusyToggle() {
     setIsGuess(!answer);
   };
   useLoading(load, isGuess);
+  // It ends by itself.
+  const look = useEffectEvent(() => void load());
+  useEffect(() => (isBusy ? everyVisible(device, () => look(), LOOK_MS) : undefined), [isBusy]);
 
   const change = async () => {
     const busy = !isBusy;

@@ -12,10 +12,11 @@ const phone = vi.hoisted(() => ({
   stopPreview: vi.fn(async () => {}),
   pickDeviceTone: vi.fn(async () => ({ status: "cancelled", uri: "content://7", title: "نسيم" })),
 }));
-const api = vi.hoisted(() => vi.fn());
+const { api, everyVisible } = vi.hoisted(() => ({ api: vi.fn(), everyVisible: vi.fn() }));
 
 vi.mock("../../core/native/shell", () => ({ isNativeShell: () => true, nativePlugin: () => undefined }));
 vi.mock("../../core/native/runtime", () => ({ ZorvaRuntime: phone }));
+vi.mock("../../core/everyVisible", () => ({ everyVisible }));
 vi.mock("../../core/app", async () => ({
   api,
   device: { clock: (await import("../../core/device/browser")).browserClock },
@@ -58,4 +59,9 @@ it("is busy only when the server has taken it", async () => {
   await expect.element(page.getByText("الخدمة متوقفة مؤقتاً.")).toBeVisible();
   await expect.element(busy).toBeChecked();
   expect(api).toHaveBeenLastCalledWith("/calls", { action: "availability", busy: false, minutes: 120 });
+
+  // The two hours are over.
+  api.mockResolvedValueOnce({ profile: { busy: false } });
+  everyVisible.mock.lastCall?.[1]();
+  await expect.element(busy).not.toBeChecked();
 });

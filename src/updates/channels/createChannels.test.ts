@@ -32,12 +32,12 @@ function open(...listed: Channel[]) {
     return { channel: one, admins: [{ id: "layla", name: "ليلى", role: "owner" }] };
   });
   const api = ask as never;
-  const share = vi.fn();
+  const [share, notify] = [vi.fn(), vi.fn()];
   const hosts = () => ["app.test"];
-  const channels = createChannels({ device, server: { api, cached: api }, hosts, share });
+  const channels = createChannels({ device, server: { api, cached: api }, hosts, share, notify });
   const stop = channels.watch();
   const names = () => channels.get().channels.map(({ name }) => name);
-  return { channels, server, ask, share, pass, show, stop, names };
+  return { channels, server, ask, share, notify, pass, show, stop, names };
 }
 
 /** Answers wait for the test, in their order. */
@@ -108,7 +108,7 @@ it("shows what an action has changed, though a poll was on its way", async () =>
 });
 
 it("opens a followed channel at once and follows a found one first; one that is deleted closes", async () => {
-  const { channels, server, ask, pass } = open(channel("city"), channel("zorva", ""));
+  const { channels, server, ask, notify, pass } = open(channel("city"), channel("zorva", ""));
   await pass(0);
   channels.open(channel("city"));
   expect(channels.get().open?.channel.id).toBe("city");
@@ -123,6 +123,7 @@ it("opens a followed channel at once and follows a found one first; one that is 
   server.listed = [channel("city")];
   await pass(10_000);
   expect(channels.get()).toMatchObject({ open: undefined, error: "هذه القناة غير موجودة." });
+  expect(notify.mock.calls).toEqual([["هذه القناة غير موجودة."]]);
   await pass(10_000);
   expect(channels.get().error).toBe("");
 });

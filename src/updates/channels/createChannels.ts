@@ -61,10 +61,11 @@ interface Options {
   /** the app's own, in whose links a channel's invitation may come */
   hosts(): readonly string[];
   share(url: string): Promise<unknown>;
+  notify(text: string): void;
 }
 
 /** The channels of an account, the one that is open, and what can be done with them. */
-export function createChannels({ device, server: { api, cached }, hosts, share }: Options) {
+export function createChannels({ device, server: { api, cached }, hosts, share, notify }: Options) {
   const view = createStore(EMPTY);
   const patch = (part: Partial<ChannelsView>) => view.set((now) => keepIfSame(now, { ...now, ...part }));
   /** whoever is signed in; a late answer is not for the next one */
@@ -117,8 +118,11 @@ export function createChannels({ device, server: { api, cached }, hosts, share }
       const { channel, admins } = await cached<NonNullable<ChannelsView["open"]>>(pathOf(id));
       if (isOpen() && !isOutdated) patch({ open: { channel, admins } });
     } catch (error) {
-      // Its owner has deleted it.
-      if (isOpen() && error instanceof ApiError && error.status === 404) close();
+      // Its owner has deleted it. The list's next answer would take the word of it away.
+      if (isOpen() && error instanceof ApiError && error.status === 404) {
+        close();
+        notify(errorText(error));
+      }
       throw error;
     }
   }

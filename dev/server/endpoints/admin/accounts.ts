@@ -149,7 +149,9 @@ export const endpoints: Endpoints = {
     },
     "POST /admin ban-user": (call) => {
       const { text, number } = call;
-      const others = ban(call, touchable(call), {
+      const account = touchable(call);
+      if (account.banned) refuse(409, "هذا الحساب محظور من قبل.", "decided");
+      const others = ban(call, account, {
         scope: text("scope"),
         hours: number("hours"),
         reason: text("reason"),
@@ -160,6 +162,7 @@ export const endpoints: Endpoints = {
 };
 
 export const sentences: Sentence[] = [
+  ["هذا الحساب محظور من قبل.", "This account is blocked already.", "Bu hesap zaten engellendi."],
   ["أوقفت الإدارة هذا الحساب.", "The staff have suspended this account.", "Yönetim bu hesabı askıya aldı."],
   [
     "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه.",

@@ -65,6 +65,9 @@ export const endpoints: Endpoints = behind("market", {
   "POST /market-admin review": (call) => {
     const { apps } = shelf(call.desk.state);
     const app = appOf(call, call.text("id"));
+    // Who only publishes what was decided before sends no note.
+    if (call.field("note") !== undefined && app.review !== "pending")
+      refuse(409, "بُتّ في هذا التطبيق من قبل.", "decided");
     const isApproved = call.text("decision") === "approve";
     if (isApproved && !app.file) refuse(409, "لا ملف لهذا التطبيق.", "no-file");
     // An earlier package gives way to the new one, with those who had it.
@@ -117,5 +120,6 @@ export const endpoints: Endpoints = behind("market", {
 
 export const sentences: Sentence[] = [
   ["لا يوجد حساب بهذا الاسم.", "There is no account by that name.", "Bu adda bir hesap yok."],
+  ["بُتّ في هذا التطبيق من قبل.", "This app was decided on already.", "Bu uygulama zaten karara bağlandı."],
   ["لا ملف لهذا التطبيق.", "This app has no file.", "Bu uygulamanın dosyası yok."],
 ];

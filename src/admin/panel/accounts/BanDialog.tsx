@@ -38,6 +38,7 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
       success: ({ note }) => note || "تم الحظر.",
       failure: "تعذر الحظر.",
       done: onClose,
+      late: onClose,
     });
   return (
     <Dialog className="zv-desk" title={`حظر ${isolate(name)}`} onClose={onClose}>

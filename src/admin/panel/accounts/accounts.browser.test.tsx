@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { ROLE_TITLES } from "../../../core/people/roles";
 import type { AccountRole } from "../../../core/records";
+import { ApiError } from "../../../core/server/answer";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 import { button, show } from "../../../ui/testScreen";
 import { panelRights } from "../rights";
@@ -177,4 +178,13 @@ it("bans once, for as long as was chosen, and doesn't call it failed when only t
   await expect.poll(told).toEqual(["حُظر معه حساب آخر.", "حُظر معه حساب آخر. تعذر تحديث الصفحة."]);
   expect(posted()).toEqual([{ action: "ban-user", id: "omar", scope: "account", hours: 1, reason: "إزعاج" }]);
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+it("says that a colleague was faster, and has nobody left to ban", async () => {
+  const onClose = vi.fn();
+  api.mockRejectedValue(new ApiError("هذا الحساب محظور من قبل.", 409));
+  show(<BanDialog person={person("omar")} notify={notify} onClose={onClose} onDone={onChanged} />);
+  await button("تأكيد الحظر").click();
+  await expect.poll(told).toEqual(["هذا الحساب محظور من قبل."]);
+  expect([onClose, onChanged].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });

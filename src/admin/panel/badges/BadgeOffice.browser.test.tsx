@@ -38,14 +38,24 @@ it("shows nobody another's badges, nor what was written about another", async ()
   expect(page.getByLabelText("السبب (اختياري)").query()).toBeNull();
 });
 
-it("leaves a badge's form alone that was opened while another was being saved", async () => {
+it.each([
+  ["another", () => button("تعديل").first().click(), () => button("تعديل").last().click()],
+  [
+    "another new one",
+    () => button("شارة جديدة").click(),
+    async () => {
+      await button("إلغاء").click();
+      await button("شارة جديدة").click();
+    },
+  ],
+])("leaves a badge's form alone that was opened while %s was being saved", async (_, openFirst, openNext) => {
   open("");
   await page.getByRole("tab", { name: "أنواع الشارات" }).click();
-  await button("تعديل").first().click();
+  await openFirst();
   let save = (_: object) => {};
   api.mockReturnValueOnce(new Promise((resolve) => (save = resolve)));
   await button("حفظ").click();
-  await button("تعديل").last().click();
+  await openNext();
   await page.getByLabelText("الاسم بالعربية").fill("لؤلؤة");
   save({});
   await expect.element(button("حفظ")).toBeEnabled();

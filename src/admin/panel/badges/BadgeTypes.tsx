@@ -31,7 +31,7 @@ interface BadgeTypesProps {
 export function BadgeTypes({ office, busy, runBadgeAction, form, onForm }: BadgeTypesProps) {
   const { types, canManageTypes } = office;
   /** The answer may come when another type is being changed. */
-  const close = () => onForm((now) => (now?.id === form?.id ? undefined : now));
+  const close = () => onForm((now) => (now?.opened === form?.opened ? undefined : now));
   function move(id: string, step: -1 | 1) {
     const ids = movedIds(types, id, step);
     if (ids) void runBadgeAction({ action: "type-order", ids }, "حُفظ الترتيب.");

@@ -92,6 +92,8 @@ type Granter = (typeof BADGE_GRANTER_OPTIONS)[number][0];
 export interface TypeForm extends Pick<BadgeType, "kind" | "icon" | "color" | "style" | "active"> {
   /** empty for a new one */
   id: string;
+  /** tells one new badge from the next */
+  opened: object;
   nameAr: string;
   nameEn: string;
   nameTr: string;
@@ -101,12 +103,12 @@ export interface TypeForm extends Pick<BadgeType, "kind" | "icon" | "color" | "s
   minRole: Granter;
 }
 
-export const newTypeForm = (): TypeForm => ({ id: "", ...BADGE_TYPE_DEFAULTS });
+export const newTypeForm = (): TypeForm => ({ id: "", opened: {}, ...BADGE_TYPE_DEFAULTS });
 
 export function typeFormOf({ id, kind, icon, color, style, name, meaning, minRole, active }: BadgeType): TypeForm {
   const granter = BADGE_GRANTER_OPTIONS.find(([role]) => role === minRole)?.[0] ?? "admin";
   return {
-    ...{ id, kind, icon, color, style, active, minRole: granter },
+    ...{ id, opened: {}, kind, icon, color, style, active, minRole: granter },
     ...{ nameAr: name.ar, nameEn: name.en, nameTr: name.tr },
     ...{ meaningAr: meaning.ar, meaningEn: meaning.en, meaningTr: meaning.tr },
   };

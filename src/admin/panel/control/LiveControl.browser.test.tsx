@@ -27,12 +27,16 @@ beforeEach(() => {
 
 it("keeps what isn't saved when the settings change, and saves it over them", async () => {
   onTestFinished(() => fresh.switchAccount());
-  const { redraw } = show(control({ appconfig: { disabledGames: ["chess"], badgesShown: 3 } }));
+  const before = control({ appconfig: { disabledGames: ["chess"], badgesShown: 3 } });
+  const first = show(before);
   await expect.element(button("لا تغييرات")).toBeDisabled();
   await expect.element(page.getByLabelText("أقصى عدد شارات يظهر بجانب اسم الشخص")).toHaveValue("3");
   await page.getByLabelText("نص الإعلان").fill("أهلاً");
   await toggle(/سجل المكالمات/).click();
   await button("ذهبي").click();
+  // One looks at another tab.
+  first.leave();
+  const { redraw } = show(before);
 
   // Somebody else was faster.
   const theirs = { appconfig: { disabledGames: ["chess"], badgesShown: 1, hiddenSections: ["watch"] } };

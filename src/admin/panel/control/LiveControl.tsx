@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
-import { api } from "../../../core/app";
+import { api, whileSignedIn } from "../../../core/app";
 import type { RemoteAppConfig } from "../../../core/records";
+import { createStore, useStore } from "../../../core/store";
 import { fresh } from "../../../state/app";
 import type { AdminSetting } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
@@ -103,9 +104,13 @@ interface Taken {
   over: readonly AdminSetting[];
 }
 
+/** They are still there when one comes back from another tab. */
+const unsaved = createStore<ConfigEdits | undefined>(undefined);
+whileSignedIn(() => () => unsaved.set(undefined));
+
 /** The server's record with one's own edits over it, so that these outlast whatever else changes. */
 function useConfigForm(settings: readonly AdminSetting[]) {
-  const [edits, setEdits] = useState<ConfigEdits>();
+  const edits = useStore(unsaved);
   /** what the server has taken, until it shows it itself */
   const [taken, setTaken] = useState<Taken>();
   const stored = useMemo(() => storedConfig(settings), [settings]);
@@ -114,11 +119,11 @@ function useConfigForm(settings: readonly AdminSetting[]) {
   return {
     config,
     edits,
-    edit: (more: ConfigEdits) => setEdits((now = {}) => addEdits(now, more)),
+    edit: (more: ConfigEdits) => unsaved.set((now = {}) => addEdits(now, more)),
     saved(now: Taken) {
       setTaken(now);
       // What was typed while it was on its way is still to be saved.
-      setEdits((now) => (now === edits ? undefined : now));
+      unsaved.set((now) => (now === edits ? undefined : now));
     },
   };
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { ApiError } from "../../../core/server/answer";
 import { button, show } from "../../../ui/testScreen";
 import { ModerationCentre } from "./ModerationCentre";
 import type { ReportRow } from "./queue";
@@ -73,6 +74,21 @@ it("offers what can be done: no message to delete of a person, no ban by who isn
     "تجاهل",
   ]);
   expect(host.querySelector(".zv-q p")?.textContent).toMatch(/^rude · ضد .؟. \(×2\)/);
+});
+
+it("names whom it bans, for a day at first, and closes when a colleague has decided", async () => {
+  answers[REPORTS] = { rows: [report("a", { target_name: "عادل" }), report("b", { target_name: "عمر" })] };
+  centre();
+  await button("حظر الحساب").first().click();
+  await page.getByLabelText("المدة").selectOptions("دائم");
+  answers[REPORTS] = { rows: [report("b", { target_name: "عمر" })] };
+  answers["POST /admin-resources"] = new ApiError("بُتّ في هذا البلاغ من قبل.", 409);
+  await button("تأكيد").click();
+  await expect.poll(() => page.getByRole("dialog").query()).toBeNull();
+  expect(notify).toHaveBeenLastCalledWith("بُتّ في هذا البلاغ من قبل.", "bad");
+  await button("حظر الحساب").click();
+  await expect.element(page.getByRole("dialog", { name: "حظر \u2068عمر\u2069" })).toBeVisible();
+  await expect.element(page.getByLabelText("المدة")).toHaveDisplayValue("يوم");
 });
 
 it("bans for as long as was chosen, and warns without any term", async () => {

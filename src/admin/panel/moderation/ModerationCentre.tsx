@@ -14,7 +14,7 @@ import { Second } from "../../kit/blocks";
 import { useDeeds } from "../../kit/deeds";
 import { Facts } from "../../kit/marks";
 import { useMinute } from "../../kit/useMinute";
-import { AppealCard, ReportCard, TicketCard } from "./cards";
+import { AppealCard, ReportCard, TicketCard, UNKNOWN } from "./cards";
 import { type AppealRow, type QueueItem, type QueueKind, queueOf, type ReportRow } from "./queue";
 import { ReportActionDialog } from "./ReportActionDialog";
 import type { ReportAction } from "./tables";
@@ -25,8 +25,6 @@ const FILTERS: readonly (readonly [QueueKind | "all", string])[] = [
   ["appeal", "اعتراضات"],
   ["ticket", "تذاكر"],
 ];
-
-const DAY = 24;
 
 interface ModerationCentreProps {
   manager: boolean;
@@ -43,7 +41,6 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
   const { perform, busy } = useDeeds({ notify, onChanged: load });
   const [filter, setFilter] = useState<QueueKind | "all">("all");
   const [open, setOpen] = useState<{ report: ReportRow; action: ReportAction }>();
-  const [hours, setHours] = useState(DAY);
   const queue = useMemo(
     () =>
       queueOf({
@@ -85,9 +82,11 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
   const isShown = ({ kind }: { kind: QueueKind }) => filter === "all" || filter === kind;
   const lost = sources.filter((source) => source.error && isShown(source));
   const items = queue.filter(isShown);
-  const confirm = (note: string) => {
+  const confirm = (note: string, hours: number) => {
     if (!open) return;
     const { report, action } = open;
+    // Another one may have been opened meanwhile.
+    const close = () => setOpen((now) => (now === open ? undefined : now));
     void perform({
       run: () =>
         api("/admin-resources", {
@@ -99,9 +98,9 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
         }),
       success: "تم تنفيذ الإجراء.",
       failure: "تعذر التنفيذ.",
+      late: close,
       done: () => {
-        // Another one may have been opened meanwhile.
-        setOpen((now) => (now === open ? undefined : now));
+        close();
         reports.change((now) => ({ rows: now.rows.filter(({ message_id }) => message_id !== report.message_id) }));
       },
     });
@@ -156,8 +155,7 @@ export function ModerationCentre({ manager, notify, onOpenTickets }: ModerationC
       {open && (
         <ReportActionDialog
           action={open.action}
-          hours={hours}
-          onHours={setHours}
+          name={open.report.target_name || UNKNOWN}
           busy={busy}
           onConfirm={confirm}
           onClose={() => setOpen(undefined)}

@@ -3,33 +3,36 @@ import { Pill } from "../../../ui/buttons";
 import { Dialog } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { Note } from "../../../ui/rows";
+import { isolate } from "../../kit/texts";
 import { TermSelect } from "../accounts/TermSelect";
 import { REPORT_ACTIONS, type ReportAction } from "./tables";
 
-const TERMS = [24, 168, 720, 0];
+const DAY = 24;
+const TERMS = [DAY, 168, 720, 0];
 
 interface ReportActionDialogProps {
   action: ReportAction;
-  /** how long a ban lasts, in hours; 0 never ends */
-  hours: number;
-  onHours(hours: number): void;
+  /** who is reported */
+  name: string;
   busy: boolean;
-  onConfirm(note: string): void;
+  /** `hours` of a ban; 0 never ends */
+  onConfirm(note: string, hours: number): void;
   onClose(): void;
 }
 
 export function ReportActionDialog(props: ReportActionDialogProps) {
-  const { action, hours, onHours, busy, onConfirm, onClose } = props;
+  const { action, name, busy, onConfirm, onClose } = props;
   const [note, setNote] = useState("");
+  const [hours, setHours] = useState(DAY);
   const isBan = action === "ban";
   return (
-    <Dialog className="zv-desk" title={REPORT_ACTIONS[action]} onClose={onClose}>
+    <Dialog className="zv-desk" title={isBan ? `حظر ${isolate(name)}` : REPORT_ACTIONS[action]} onClose={onClose}>
       <Note>
         {action === "dismiss"
           ? "يُغلق البلاغ وكل البلاغات المشابهة، ويُبلَّغ المُبلِّغون بالنتيجة."
           : "سيُنفَّذ الإجراء ويُغلق كل بلاغ مفتوح عن الرسالة نفسها، ويُبلَّغ المُبلِّغون."}
       </Note>
-      {isBan && <TermSelect terms={TERMS} hours={hours} onHours={onHours} />}
+      {isBan && <TermSelect terms={TERMS} hours={hours} onHours={setHours} />}
       <Field
         label={isBan || action === "warn" ? "ملاحظة (يراها صاحب الحساب)" : "ملاحظة"}
         dir="auto"
@@ -38,7 +41,7 @@ export function ReportActionDialog(props: ReportActionDialogProps) {
         onChange={({ target }) => setNote(target.value)}
       />
       <Actions>
-        <Pill kind={isBan ? "danger" : "main"} disabled={busy} onClick={() => onConfirm(note)}>
+        <Pill kind={isBan ? "danger" : "main"} disabled={busy} onClick={() => onConfirm(note, hours)}>
           تأكيد
         </Pill>
         <Pill onClick={onClose}>إلغاء</Pill>

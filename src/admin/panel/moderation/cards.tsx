@@ -8,7 +8,7 @@ import { QueueCard } from "./QueueCard";
 import { type AppealRow, isAboutPerson, type ReportRow } from "./queue";
 import { REPORT_REASON_LABELS, type ReportAction } from "./tables";
 
-const UNKNOWN = "؟";
+export const UNKNOWN = "؟";
 const LONGEST_TITLE = 140;
 const LONGEST_APPEAL = 160;
 

@@ -29,11 +29,12 @@ export function AiProviders({ deeds: { perform, busy } }: { deeds: Deeds }) {
       run: () => api<CredentialSources>("/admin-secrets", { action, ...fields }),
       success,
       failure,
-      done(answer) {
-        sources.change(() => answer);
-        setTyped({});
-      },
+      done: (answer) => sources.change(() => answer),
     });
+  const saveLimit = async (requests: number, usd: number) => {
+    const isSaved = await save("save-deepseek-limit", { requests, usd }, "حُفظ الحد اليومي.");
+    if (isSaved) setTyped((now) => (now === typed ? {} : now));
+  };
 
   return (
     <>
@@ -67,7 +68,7 @@ export function AiProviders({ deeds: { perform, busy } }: { deeds: Deeds }) {
           usd={typed.usd ?? String(usage?.limits.usd ?? "")}
           busy={busy}
           onType={(next) => setTyped((now) => ({ ...now, ...next }))}
-          onSave={(requests, usd) => save("save-deepseek-limit", { requests, usd }, "حُفظ الحد اليومي.")}
+          onSave={saveLimit}
         />
         <Note>
           التقدير بأسعار ساعات الذروة من صفحة أسعار DeepSeek في 29 تشرين الثاني 2026، لكل مليون وحدة داخلة ثم خارجة:

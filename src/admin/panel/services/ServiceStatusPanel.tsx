@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useState } from "react";
+import { type ComponentType, useState } from "react";
 import { api } from "../../../core/app";
 import { formatCount } from "../../../settings/language/format";
 import { Pill } from "../../../ui/buttons";
@@ -69,18 +69,21 @@ export function ServiceStatusPanel({ status, isOwner, ...contract }: ServiceStat
 
 function OwnersServices({ status, notify, onChanged }: AdminSectionContract & { status: ServiceStatus }) {
   const [openId, setOpenId] = useState<Service["id"]>();
-  const [error, setError] = useState("");
+  const [refusal, setRefusal] = useState<{ id: Service["id"] | undefined; text: string }>();
   const sources = useQuestion(() => api<CredentialSources>("/admin-secrets"), {
     about: `${status.pushConfigured} ${status.turnConfigured}`,
   });
   const { perform, busy } = useDeeds({
-    // What was refused is corrected in the form, so its reason stays there.
-    notify: (text, tone) => (tone === "bad" ? setError(text) : notify(text, tone)),
+    notify(text, tone) {
+      // What was refused is corrected in the form, so its reason stays there. Another one may have been opened meanwhile.
+      if (tone === "bad") setRefusal({ id: openId, text });
+      notify(text, tone);
+    },
     onChanged,
   });
 
   const save: SaveCredentials = (action, fields, success) => {
-    setError("");
+    setRefusal(undefined);
     return perform({
       run: () => api<CredentialSources>("/admin-secrets", { action, ...fields }),
       success,
@@ -93,12 +96,12 @@ function OwnersServices({ status, notify, onChanged }: AdminSectionContract & { 
     });
   };
   const toggle = (id: Service["id"]) => {
-    setError("");
+    setRefusal(undefined);
     setOpenId(id === openId ? undefined : id);
   };
 
   const open = SERVICES.find(({ id }) => id === openId);
-  const problem: ReactNode = error && <Note tone="error">{error}</Note>;
+  const problem = refusal && refusal.id === openId && <Note tone="error">{refusal.text}</Note>;
   return (
     <>
       <FlatGroup>

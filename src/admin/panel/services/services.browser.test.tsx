@@ -82,6 +82,33 @@ it("leaves a form alone that was opened while another service was being saved", 
   await expect.element(page.getByLabelText("عناوين الخوادم")).toHaveValue("turn:1.2.3.4:3478");
 });
 
+it("tells why a service was refused, but not in another one's form", async () => {
+  services(true);
+  await page.getByText("تغيير").click();
+  await page.getByLabelText("Service account JSON").fill("{}".padEnd(50, " x"));
+  let refuse = (_: Error) => {};
+  server.api.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));
+  await button("تحقق واحفظ").click();
+  await page.getByText("تفعيل الآن").click();
+  refuse(new ApiError("المفتاح غير صالح.", 400));
+  await expect.poll(told).toBe("المفتاح غير صالح.");
+  await expect.element(page.getByLabelText("عناوين الخوادم")).toBeVisible();
+  expect(page.getByRole("alert").elements()).toEqual([]);
+});
+
+it("keeps a limit that was typed while a key is saved", async () => {
+  answers["/ai/plan me"] = { plans: [] };
+  answers["/admin-secrets"] = { deepseek: "panel", deepseekUsage: { limits: { requests: 9, usd: 2 }, rows: [] } };
+  answers["/admin-secrets save-groq"] = { ...(answers["/admin-secrets"] as object), groq: "panel" };
+  show(<AiPlansPanel notify={notify} />);
+  const limit = page.getByLabelText("طلبات DeepSeek يومياً");
+  await limit.fill("300");
+  await page.getByLabelText("Groq API key").fill("gsk_".padEnd(24, "x"));
+  await button("حفظ مفتاح Groq").click();
+  await expect.poll(told).toBe("تم تفعيل احتياط Groq.");
+  await expect.element(limit).toHaveValue(300);
+});
+
 it("stops a service only where it was set here", async () => {
   const isOn = { pushConfigured: true, turnConfigured: true, pushDevices: 0 };
   answers["/admin-secrets"] = { push: "panel", turn: "cloudflare" };
