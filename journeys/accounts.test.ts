@@ -50,9 +50,12 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await sentMark(first, "مساء الخير").waitFor();
   expect(new Set(senders)).toEqual(new Set(["user-sara"]));
 
+  // What would be lost is asked for; hers above waited for her.
+  await first.getByLabel("رسالتك").fill("نص لم يكتمل");
   await button(first, "الرجوع للمحادثات").click();
   await button(first, "الإعدادات").click();
   await first.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await button(first, "تسجيل الخروج").click();
   await chooseAccount(first, "سارة العلي");
   await first.getByText("أهلاً بعودتك").waitFor();
   await openChat(first, "ليلى خوري");

@@ -104,6 +104,12 @@ test("a text is found in the whole chat; the way leads to it, or says where it i
   await search();
   await results.last().click();
   await page.getByText("هذه الرسالة أقدم من المحمّلة.").waitFor();
+
+  await button(page, "الرجوع للمحادثات").click();
+  await button(page, "المحادثات").click();
+  await page.getByPlaceholder("ابحث في المحادثات").fill("الأستاذ عدنان");
+  await page.locator(".zv-chat", { hasText: "الأستاذ عدنان" }).first().click();
+  await page.locator(".v2-bubble.wa-flash", { hasText: "الأستاذ عدنان" }).waitFor();
 });
 
 test("what is written without a network goes out once there is one again, also when the app was closed meanwhile", async () => {

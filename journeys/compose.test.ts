@@ -46,6 +46,7 @@ test("a code stays on the phone, a sticker arrives, and what was left for later 
   await button(waiting, "إلغاء الإرسال").click();
   await waiting.waitFor({ state: "detached" });
   await sara.keyboard.press("Escape");
+  expect(await box.inputValue()).toBe("لا ترسلها");
   await world.jump(2 * HOUR_MS);
   await bubble(ahmad, "كل عام وأنت بخير").waitFor();
   expect(await bubble(ahmad, "كل عام وأنت بخير").count()).toBe(1);

@@ -2,6 +2,7 @@ import { expect, it } from "vitest";
 import type { InsightsAnswer } from "../../src/admin/panel/accounts/AccountInsights";
 import type { RecoveryResult } from "../../src/admin/panel/recovery/records";
 import type { ServerConfig } from "../../src/core/records";
+import { pushTokens } from "./endpoints/push";
 import { HOUR_MS } from "./spans";
 import { staffEmails } from "./staff";
 import { openServer } from "./testServer";
@@ -51,6 +52,34 @@ it("bans for as long as was said, with the other accounts on the device", () => 
   expect(ask("sara", "/profile").status).toBe(200);
   pass(HOUR_MS);
   for (const who of ["omar", "adel"]) expect(ask(who, "/profile").status).toBe(200);
+});
+
+it.each<[string, string, object]>([
+  ["its session is ended", "/account-security", { action: "revoke-session", id: "lost" }],
+  ["all others are ended", "/account-security", { action: "revoke-others" }],
+  ["it is removed", "/security", { action: "forget", id: "lost" }],
+  ["the account is deleted", "/account", { action: "delete" }],
+])("notifies a phone for whoever signed in last, until %s", (_, path, body) => {
+  const { ask, server, pass } = openServer();
+  const push = (who: string, action: string, token: string, phone: string) =>
+    ask(who, "/push", { action, token }, { "x-zorva-device": phone });
+  const woken = () => [...pushTokens(server.state)].map(([token, { account }]) => [token, account]);
+  server.state.settings.stepUp = [];
+  push("omar", "register", "t1", "lost");
+  push("sara", "register", "t1", "lost");
+  push("omar", "unregister", "t1", "lost");
+  push("omar", "register", "t2", "kept");
+  expect(woken()).toEqual([
+    ["t1", "user-sara"],
+    ["t2", "user-omar"],
+  ]);
+  pass(1000);
+  ask("sara", path, { ...body }, { "x-zorva-device": "other" });
+  ask("omar", "/profile");
+  expect(woken()).toEqual([["t2", "user-omar"]]);
+  ask("ayoubi", "/admin", ban);
+  ask("sara", "/config");
+  expect(woken()).toEqual([]);
 });
 
 it("stops new accounts and files in an emergency, and brings back what was set before", () => {

@@ -37,6 +37,24 @@ describe("messages", () => {
     expect((answer.results ?? answer.channels ?? answer.rooms)?.length).toBe(1);
   });
 
+  test("nobody is notified of what they have read, nor of a muted chat", () => {
+    const mute = (until: number) => ask("ahmad", "/chats", { ...CHAT, id: CHAT.scopeId, mutedUntil: until });
+    const since = server.now() - 1;
+    const news = () => {
+      const { events } = ask<{ events: { text: string }[] }>("ahmad", `/activity?after=${since}`).value;
+      return events.map(({ text }) => text);
+    };
+    write("sara", "أ");
+    expect(news()).toEqual(["أ"]);
+    ask("ahmad", "/messages", { ...CHAT, action: "read", timestamp: server.now() });
+    write("sara", "ب");
+    expect(news()).toEqual(["ب"]);
+    mute(server.now() + 1000);
+    expect(news()).toEqual([]);
+    pass(1000);
+    expect(news()).toEqual(["ب"]);
+  });
+
   test("messages of one moment have times of their own, in their order", () => {
     for (const text of ["أ", "ب", "ج"]) write("sara", text);
     const { messages } = ask<MessagesAnswer>("ahmad", READ).value;

@@ -3,13 +3,14 @@ import * as uploads from "../core/uploads";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "../media/files/blobCache";
 import { translateText } from "../settings/language/translate";
 import { serverClock } from "../state/app";
+import { hasReviews } from "./attach/reviews";
 import { createChats } from "./services";
 
 // The app's own set of everything that chats share, made once.
 
 const HOLD_BUZZ_MS = 12;
 
-export const { dropExpired, forgetChat, getChatStore, sendQueue, openThread } = createChats({
+const chats = createChats({
   // Messages disappear, and stand in their order, by the server's time.
   device: { ...core.device, clock: serverClock },
   storage: { ...core, generation: core.sessionGeneration },
@@ -24,5 +25,10 @@ export const { dropExpired, forgetChat, getChatStore, sendQueue, openThread } = 
     getSelection()?.removeAllRanges();
   },
 });
+
+export const { dropExpired, forgetChat, getChatStore, sendQueue, openThread } = chats;
+
+/** Whether a sign-out would take something with it that nobody has sent. */
+export const hasUnsent = async (): Promise<boolean> => hasReviews() || (await chats.hasUnsent());
 
 core.whileSignedIn(() => clearAttachmentBlobs);

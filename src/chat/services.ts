@@ -8,6 +8,7 @@ import { sendQueueOptions } from "./send/appQueue";
 import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
 import { createWaiting } from "./send/waiting";
+import { hasDrafts } from "./thread/drafts";
 import { dropExpired } from "./thread/expired";
 import { createChatStore } from "./thread/messageSync";
 import type { ThreadDeps } from "./thread/state";
@@ -72,6 +73,9 @@ export function createChats(services: ChatServices) {
       await storage.localWrite(storage.snapshotKey(scope, id), null);
       await (await getChatStore()).forget(scope, id);
     },
+    /** Whether a sign-out would take something with it that nobody has sent. */
+    hasUnsent: async (): Promise<boolean> =>
+      hasDrafts(device.storage) || (await outbox.hasFiles(storage.deviceOwner())),
     /** Once after the start, for the chats that the person has. */
     dropExpired: async (chats: string[], now: number) =>
       dropExpired(storage, await getChatStore(), device.cache, chats, now),

@@ -71,6 +71,10 @@ export const arrivals = createArrivals({
   makeWay,
 });
 
+/** Whether a sign-out would take something with it that nobody has sent. What can't tell keeps nobody from leaving. */
+export const hasUnsent = (): Promise<boolean> =>
+  import("../chat/app").then((chat) => chat.hasUnsent()).catch(() => false);
+
 export const backNavigation = startBackNavigation({
   chatKey: () => shownChat.get()?.key,
   closeChat: place.closeChat,

@@ -1,7 +1,7 @@
 import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import type { Endpoints, OpenEndpoints } from "../call";
-import { chatsOf, describe, isKnownCall, memberOf, sees, unreadBy } from "../chats";
+import { chatsOf, describe, isKnownCall, memberOf, reached, sees, unreadBy } from "../chats";
 import { news } from "../news";
 import { appSettings } from "../settings";
 import { may } from "../staff";
@@ -39,11 +39,12 @@ export const endpoints: Endpoints = {
 
   "GET /activity": ({ desk, me, number }) => {
     const after = number("after");
-    const isWanted = (chat: Chat) => chat.scope !== "channel" || memberOf(chat, me.id).mutedUntil <= desk.now();
+    const isWanted = (chat: Chat) => memberOf(chat, me.id).mutedUntil <= desk.now();
     const chats = chatsOf(desk.state, me.id, "dm", "group", "channel").filter(isWanted);
     const events = chats.flatMap((chat) =>
       chat.messages
-        .filter((message) => message.created_at > after && message.sender !== me.id && !isKnownCall(message))
+        .filter(({ created_at }) => created_at > Math.max(after, reached(memberOf(chat, me.id).read)))
+        .filter((message) => message.sender !== me.id && !isKnownCall(message))
         .filter(sees(desk.state, chat, me.id, desk.now()))
         .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
     );

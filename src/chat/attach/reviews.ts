@@ -6,7 +6,8 @@ import type { SendWishes } from "./rules";
 /** A file that its person looks at before it is sent. */
 export interface Review {
   file: File;
-  wishes: SendWishes;
+  /** as ever, unless something was chosen or written */
+  wishes?: SendWishes;
   /** the photo editor is open over it */
   isEditing?: boolean;
   /** an edit of the file was lost, and it doesn't go out without it */
@@ -17,6 +18,7 @@ export interface Review {
 const reviews = new Map<string, Review>();
 let letGo: Undo | undefined;
 
+export const hasReviews = (): boolean => reviews.size > 0;
 export const reviewIn = (chat: string): Review | undefined => reviews.get(chat);
 
 export function keepReview(chat: string, review: Review | undefined): void {

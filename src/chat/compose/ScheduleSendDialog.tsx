@@ -22,11 +22,13 @@ interface Props {
   /** the draft */
   text: string;
   onScheduled(): void;
+  /** takes the text of a message that isn't to be sent any more */
+  onCancelled(text: string): void;
   onClose(): void;
 }
 
 /** Leaves a message with the server for later, and shows what waits there. */
-export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onClose }: Props) {
+export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onCancelled, onClose }: Props) {
   const [messages] = useState(() => createScheduledMessages(api, scope, scopeId));
   const waiting = useStore(messages);
   const [chosen, setChosen] = useState("");
@@ -43,6 +45,10 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onClose 
     if (!(await run(() => messages.schedule(draft, at), "تعذرت الجدولة."))) return;
     onScheduled();
     onClose();
+  };
+
+  const cancel = async ({ id, text }: ScheduledMessage) => {
+    if (await messages.cancel(id)) onCancelled(text);
   };
 
   const now = serverNow();
@@ -97,7 +103,7 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onClose 
                 key={message.id}
                 message={message}
                 disabled={busy}
-                onCancel={() => void run(() => messages.cancel(message.id), "تعذر الإلغاء.")}
+                onCancel={() => void run(() => cancel(message), "تعذر الإلغاء.")}
               />
             ))}
           </div>

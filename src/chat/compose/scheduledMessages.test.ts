@@ -18,11 +18,12 @@ test.each([
 /** A server whose next answers are lost, after or before the request has done its work. */
 function createChat() {
   const kept: ScheduledMessage[] = [];
-  const fates: ("lost on the way back" | "never arrives" | "fine")[] = [];
+  const fates: ("lost on the way back" | "never arrives" | "refused" | "fine")[] = [];
   let posts = 0;
   const serve = async (_: string, body?: { action: string; id: string; text: string; sendAt: number }) => {
     const fate = fates.shift() ?? "fine";
     if (fate === "never arrives") throw new TypeError("offline");
+    if (fate === "refused") throw Object.assign(new Error("sent"), { status: 404 });
     if (body?.action === "create") kept.push({ id: `s${++posts}`, text: body.text, sendAt: body.sendAt, status: "" });
     if (body?.action === "cancel") kept.splice(0, kept.length, ...kept.filter(({ id }) => id !== body.id));
     if (fate === "lost on the way back") throw new TypeError("offline");
@@ -73,6 +74,8 @@ test("a refusal is told, and a message that was taken back all the same is gone"
   fates.push("never arrives");
   await expect(messages.cancel("s1")).rejects.toThrow("offline");
   fates.push("lost on the way back");
-  await messages.cancel("s1");
+  expect(await messages.cancel("s1")).toBe(true);
   expect(messages.get()).toEqual([]);
+  fates.push("refused");
+  expect(await messages.cancel("s1")).toBe(false);
 });

@@ -1,4 +1,5 @@
 import type { ChatScope } from "../../core/records";
+import { isRefusal } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import { createStore, type Readable } from "../../core/store";
 import { HOUR_MS } from "../../drafttools/composer/times";
@@ -35,8 +36,8 @@ export function scheduleSendPresets(now: number): SendPreset[] {
 interface ScheduledMessages extends Readable<ScheduledMessage[]> {
   load(): Promise<void>;
   schedule(text: string, sendAt: number): Promise<void>;
-  /** Takes a waiting message back, or hides a failed one. */
-  cancel(id: string): Promise<void>;
+  /** Takes a waiting message back, or hides a failed one. False when it has left meanwhile. */
+  cancel(id: string): Promise<boolean>;
 }
 
 /** What the server is to send to one chat later. A request that fails may have been heard all the same. */
@@ -59,13 +60,15 @@ export function createScheduledMessages(api: Api, scope: ChatScope, scopeId: str
     return list.get().find((one) => one.text === text && isSameTime(one.sendAt, sendAt) && !before.has(one.id));
   }
 
-  async function cancel(id: string): Promise<void> {
+  async function cancel(id: string): Promise<boolean> {
     try {
       await api("/scheduled", { action: "cancel", id });
       await load();
+      return true;
     } catch (error) {
       await load();
       if (list.get().some((one) => one.id === id)) throw error;
+      return !isRefusal(error);
     }
   }
 

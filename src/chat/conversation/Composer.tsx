@@ -8,7 +8,7 @@ import { Late } from "../../ui/Late";
 import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
-import { reviewIn } from "../attach/reviews";
+import { keepReview, reviewIn } from "../attach/reviews";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
@@ -114,7 +114,7 @@ export function Composer(props: ComposerProps) {
     };
     actions.openDialog(() => (
       <Late scope="send later" onClose={closeDialog}>
-        <ScheduleSendDialog {...message} onScheduled={scheduled} onClose={closeDialog} />
+        <ScheduleSendDialog {...message} onScheduled={scheduled} onCancelled={actions.takeBack} onClose={closeDialog} />
       </Late>
     ));
   };
@@ -245,6 +245,7 @@ export function Composer(props: ComposerProps) {
             compact
             disabled={isSaving}
             onRecorded={(file) => actions.sendFromComposer({ file })}
+            onLeft={(file) => keepReview(chatRef(scope, scopeId), { file })}
             onRecordingChange={(isActive) => {
               setRecording(isActive);
               if (isActive) setOpen(undefined);

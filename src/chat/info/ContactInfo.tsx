@@ -125,6 +125,7 @@ export function ContactInfo(props: ContactInfoProps) {
         <ClearChatDialog
           scope="dm"
           scopeId={chatId}
+          name={person.name}
           onClose={close}
           onDone={() => {
             close();

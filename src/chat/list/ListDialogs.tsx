@@ -40,7 +40,7 @@ function Menu(target: ChatTarget) {
   );
 }
 
-function Delete({ scope, id }: ChatTarget) {
+function Delete({ scope, id, title }: ChatTarget) {
   const done = () => {
     closeSheet("deleteChat");
     notify(scope === "group" ? "حُذفت رسائل المجموعة من عندك." : "حُذفت المحادثة. صاحبها ما زال في «أصدقائي».");
@@ -50,6 +50,7 @@ function Delete({ scope, id }: ChatTarget) {
       fromList
       scope={scope === "group" ? "group" : "dm"}
       scopeId={id}
+      name={title}
       onClose={() => closeSheet("deleteChat")}
       onDone={done}
     />

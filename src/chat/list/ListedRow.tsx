@@ -1,4 +1,5 @@
 import { memo, Suspense } from "react";
+import { chatRef } from "../../core/chatRef";
 import { isMuted } from "../../core/muted";
 import type { GroupChat } from "../../core/records";
 import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
@@ -6,6 +7,7 @@ import { place } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
 import { lazyScreen } from "../../ui/lazy";
+import { openAtFound } from "../thread/found";
 import { ChatRow, GroupMark } from "./ChatRow";
 import { type ListedChat, startOfDay } from "./rules";
 import { useTyping } from "./useListed";
@@ -51,8 +53,13 @@ export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
 });
 
 /** The same chat where it is only a way in: among the recent ones and what a search found. */
-export const PlainRow = memo(function PlainRow(props: ListedRowProps) {
-  return <ChatRow {...lineOf(props)} />;
+export const PlainRow = memo(function PlainRow({ message, ...props }: ListedRowProps & { message?: string }) {
+  const line = lineOf(props);
+  const open = () => {
+    if (message) openAtFound(chatRef(props.scope, props.id), message);
+    line.onClick();
+  };
+  return <ChatRow {...line} onClick={open} />;
 });
 
 function lineOf(props: ListedRowProps) {

@@ -42,7 +42,7 @@ export function PrivateChats() {
           <h2 className="zv-section zv-group-h">الرسائل</h2>
           <Group>
             {found.map(({ key, found }) => (
-              <PlainRow key={key} {...found} {...timeOf(found, now)} muted={false} />
+              <PlainRow key={key} message={key} {...found} {...timeOf(found, now)} muted={false} />
             ))}
           </Group>
         </section>

@@ -50,7 +50,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
       <ChatHeader {...props} chatId={chatId} isCovered={isHeadCovered} onDialog={setDialog} />
       <ConnectionNotice>أنت غير متصل. ما تكتبه يُرسل عند عودة الاتصال.</ConnectionNotice>
       {dialog === "clear" && (
-        <ClearChatDialog scope={kind} scopeId={chatId} onClose={closeDialog} onDone={closeDialog} />
+        <ClearChatDialog scope={kind} scopeId={chatId} name={person.name} onClose={closeDialog} onDone={closeDialog} />
       )}
       {peer && dialog === "block" && <BlockPersonDialog person={peer} onClose={closeDialog} onDone={leave} />}
       {peer && dialog === "report" && (

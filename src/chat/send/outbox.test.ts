@@ -53,6 +53,7 @@ test("a photo lies on the phone whole or not at all, and one that was sent leave
   const outbox = restart();
   outbox.saveToOutbox(chat, photo("a", 1));
   expect(cache.size).toBe(1);
+  expect([await outbox.hasFiles("me"), await outbox.hasFiles("m")]).toEqual([true, false]);
   outbox.dropFromOutbox("me", "a");
   await outbox.filesOf(chat, "me");
   expect(cache.size).toBe(0);

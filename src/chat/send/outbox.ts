@@ -158,6 +158,9 @@ export function createOutbox(
       );
     },
 
+    /** Whether a file waits here, which goes with the session. Texts stay for their writer. */
+    hasFiles: async (userId: string) => (await localKeys(fileKey(userId, ""))).length > 0,
+
     /** A chat's unsent messages without a file, oldest first. */
     textsOf(chat: ChatKey, userId: string): PendingMessage[] {
       return Object.entries(readOutbox())

@@ -1,5 +1,5 @@
 import { LONGEST_MESSAGE, type Message } from "../../core/records";
-import { addText, editMessage, emptied, insertText, replyTo, takeText } from "./composer";
+import { addText, editMessage, emptied, insertText, replyTo, takeBack, takeText } from "./composer";
 import type { createMessageActions } from "./messageActions";
 import type { createOutgoing } from "./outgoing";
 import { type createRefresh, NEW_ONES_DISAPPEAR } from "./refresh";
@@ -116,11 +116,14 @@ export function createActions(parts: Parts): ThreadActions {
 
     type(draft, caret) {
       set({ composer: { ...get().composer, draft: draft.slice(0, LONGEST_MESSAGE), caret } });
+      // The box itself has cut what was pasted, and tells nobody.
+      if (draft.length >= LONGEST_MESSAGE) set({ notice: "هذا أطول ما تتسع له الرسالة. ما زاد عنه يُقصّ." });
       const tellsTyping = chat.scope === "dm" || chat.scope === "group";
       if (draft && tellsTyping) deps.live.typing(chat.scope, chat.scopeId);
     },
     moveCaret: (caret) => set({ composer: { ...get().composer, caret } }),
     takeText: (text, caret) => changeComposer(takeText(get().composer, text, caret)),
+    takeBack: (text) => void changeComposer(takeBack(get().composer, text)),
     addText(text, how) {
       const { composer } = get();
       const added = addText(composer, text);

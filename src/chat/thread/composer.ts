@@ -7,6 +7,13 @@ export const EMPTY_COMPOSER: ComposerView = { draft: "", caret: 0, focus: 0, pur
 export const writtenIn = ({ draft, purpose }: ComposerView): Draft =>
   purpose.kind === "edit" ? purpose.before : { text: draft, replyTo: purpose.replyTo };
 
+/** What waits for the next opening: with it an edit, once that has changed something. */
+export function keptOf(composer: ComposerView): Draft {
+  const { draft, purpose } = composer;
+  const isChanged = purpose.kind === "edit" && !purpose.saving && draft !== purpose.message.text;
+  return { ...writtenIn(composer), edit: isChanged ? { message: purpose.message, text: draft } : undefined };
+}
+
 /** Goes on with what was being written. */
 const goOn = (composer: ComposerView, { text, replyTo }: Draft): ComposerView => ({
   ...composer,
@@ -16,7 +23,12 @@ const goOn = (composer: ComposerView, { text, replyTo }: Draft): ComposerView =>
 });
 
 /** As the chat opens. */
-export const composerOf = (draft: Draft): ComposerView => goOn(EMPTY_COMPOSER, draft);
+export function composerOf(draft: Draft): ComposerView {
+  const composer = goOn(EMPTY_COMPOSER, draft);
+  if (!draft.edit) return composer;
+  const { message, text } = draft.edit;
+  return { ...editMessage(composer, message), draft: text, caret: text.length, focus: 0 };
+}
 
 const focused = (composer: ComposerView, change: Partial<ComposerView>): ComposerView => ({
   ...composer,
@@ -29,6 +41,10 @@ export function takeText(composer: ComposerView, text: string, caret = text.leng
   if (!text.trim() || text.length > LONGEST_MESSAGE) return undefined;
   return focused(composer, { draft: text, caret });
 }
+
+/** A text that isn't to go out any more is back where it was written, unless something else is being written there. */
+export const takeBack = (composer: ComposerView, text: string): ComposerView | undefined =>
+  composer.purpose.kind === "write" && !composer.draft.trim() ? takeText(composer, text) : undefined;
 
 /** A text goes on a new line under the draft. */
 export function addText(composer: ComposerView, text: string): ComposerView | undefined {

@@ -24,6 +24,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Your message will be sent at the time you chose.",
     "Mesajın seçtiğin zamanda gönderilecek.",
   ],
+  [
+    "هذا أطول ما تتسع له الرسالة. ما زاد عنه يُقصّ.",
+    "This is as long as a message can be. Anything beyond it is cut off.",
+    "Bir mesaj en fazla bu kadar uzun olabilir. Fazlası kesilir.",
+  ],
   ["تعذر تعديل الرسالة.", "Couldn't change the message.", "Mesaj değiştirilemedi."],
   ["أُلغي تثبيت الرسالة.", "Message unpinned.", "Mesajın sabitlemesi kaldırıldı."],
   ["ثُبّتت الرسالة.", "Message pinned.", "Mesaj sabitlendi."],

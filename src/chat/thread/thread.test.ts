@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import type { Message } from "../../core/records";
+import { LONGEST_MESSAGE, type Message } from "../../core/records";
 import { OUTBOX_KEY } from "../send/outbox";
 import { createWorld, cutOff, heldAnswer, refusal } from "./testWorld";
 
@@ -345,16 +345,18 @@ describe("an own message", () => {
   it("that is half-written waits in its chat until it is sent or emptied, and for nobody else", async () => {
     const { start, write } = createWorld(0);
     const draft = (me?: string) => start().open({}, me).get().composer.draft;
-    const { actions, say } = start().open();
+    const { open, hasUnsent } = start();
+    const { actions, say } = open();
     actions.type("شو رأيك", 3);
     actions.startEdit(write("me", "قديم"));
-    actions.type("جديد", 4);
     expect(draft()).toBe("شو رأيك");
     const me = { id: "me", name: "me" };
     expect(start().openThread({ scope: "dm", scopeId: "omar~me", me }).get().composer.draft).toBe("");
+    expect(await hasUnsent()).toBe(true);
     actions.cancelEdit();
     say("شو رأيك؟");
     expect(draft()).toBe("");
+    expect(await hasUnsent()).toBe(false);
     actions.type("سر", 2);
     expect(draft("other")).toBe("");
   });
@@ -387,6 +389,46 @@ describe("an own message", () => {
 });
 
 describe("a message's change", () => {
+  it("by an edit that was begun waits in its chat, with what was being written before it", async () => {
+    const { start, pass, write, next, requests } = createWorld(0);
+    const own = write("me", "قديم");
+    const { actions, close } = start().open();
+    actions.type("مسودة", 5);
+    actions.startEdit(own);
+    actions.type("جديد", 4);
+    close();
+    const later = start().open();
+    expect(later.get().composer).toMatchObject({ draft: "جديد", purpose: { kind: "edit", message: { text: "قديم" } } });
+
+    // It fails when the chat is closed, and something newer is written there.
+    let fail = () => {};
+    next.set("edit", [new Promise((resolve) => (fail = () => resolve(refusal(409))))]);
+    later.actions.sendFromComposer();
+    later.close();
+    const { get, actions: newest } = start().open();
+    expect(get().composer).toMatchObject({ draft: "مسودة", purpose: { kind: "write" } });
+    newest.type("أحدث", 4);
+    fail();
+    await pass(0);
+    expect(requests.filter(({ kind }) => kind === "edit")).toMatchObject([{ id: own.id, text: "جديد" }]);
+    expect(start().open().get().composer.draft).toBe("أحدث");
+  });
+
+  it("by an edit says when its text is cut, as a new message does", () => {
+    const { start, write } = createWorld(0);
+    const { actions, get } = start().open();
+    const fill = (length: number) => actions.type("a".repeat(length), length);
+    fill(LONGEST_MESSAGE - 1);
+    expect(get().notice).toBe("");
+    fill(LONGEST_MESSAGE);
+    const { notice } = get();
+    expect(notice).toContain("يُقصّ");
+    actions.toggleStars([]);
+    actions.startEdit(write("me", "قديم"));
+    fill(LONGEST_MESSAGE);
+    expect(get()).toMatchObject({ notice, noticed: 3 });
+  });
+
   it("by an edit is saved once, and not at all when nothing changed", async () => {
     const { start, pass, asked, next, messages, requests } = createWorld(0);
     const { say, get, actions } = start().open();
@@ -501,6 +543,24 @@ it("searches once the typing pauses, and shows no answer to an earlier question"
   expect(get().search).toMatchObject({ searching: false, results: [{ id: "m1" }] });
   actions.pickResult("m1");
   expect(get()).toMatchObject({ search: { state: "closed" }, scroll: { to: "message", id: "m1" } });
+});
+
+it("opens at the message that its reader comes for, or says that it stands further up", async () => {
+  const { start, pass, next } = createWorld(60);
+  const { openThread } = start();
+  const openAt = async (id: string) => {
+    const thread = openThread({ scope: "dm", scopeId: "ali~me", me: { id: "me", name: "me" } });
+    thread.open(id);
+    await pass(0);
+    return thread.get();
+  };
+  const { rows, scroll } = await openAt("m20");
+  expect(scroll).toEqual({ to: "message", id: "m20" });
+  expect(rows.map(({ key }) => key)).toContain("m20");
+  expect((await openAt("m99")).notice).toContain("أقدم من المحمّلة");
+  // The phone holds it, and the server is slow.
+  next.set("page", [heldAnswer().answer]);
+  expect((await openAt("m21")).scroll).toEqual({ to: "message", id: "m21" });
 });
 
 it("walks through the pins in turn", async () => {

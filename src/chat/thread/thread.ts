@@ -3,7 +3,7 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
-import { takeText, withFoundReplyTo, withoutReplyTo, writtenIn } from "./composer";
+import { keptOf, withFoundReplyTo, withoutReplyTo } from "./composer";
 import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
@@ -44,7 +44,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   /** Every change of the thread goes through here. */
   function set(change: Partial<ThreadState>): void {
-    const written = writtenIn(state.composer);
+    const before = keptOf(state.composer);
     state = { ...state, ...change, noticed: state.noticed + (change.notice ? 1 : 0) };
     if (change.notice) {
       endNotice();
@@ -65,8 +65,11 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       };
       rows = merged;
     }
-    const { text, replyTo } = writtenIn(state.composer);
-    if (text !== written.text || replyTo?.id !== written.replyTo?.id) keepDraft(storage, chat, { text, replyTo });
+    const kept = keptOf(state.composer);
+    const isSame =
+      kept.text === before.text && kept.replyTo?.id === before.replyTo?.id && kept.edit?.text === before.edit?.text;
+    // An edit that fails when the chat is closed must not take the place of what is written there by now.
+    if (!isSame && isOpen) keepDraft(storage, chat, kept);
     view.set(present(state, rows));
   }
 
@@ -112,12 +115,9 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
     void refreshes.clear();
   }
 
-  /** A text goes back to where it was written, unless something else is being written there. */
-  function takeBack(message: RowMessage): void {
+  function cancel(message: RowMessage): void {
     if (!outgoing.cancel(message) || !isPending(message) || message.file || !isCopyable(message)) return;
-    const { composer } = state;
-    if (composer.purpose.kind === "write" && !composer.draft.trim())
-      set({ composer: takeText(composer, message.text ?? "") ?? composer });
+    actions.takeBack(message.text ?? "");
   }
 
   const key = chatKeyOf(chat);
@@ -135,7 +135,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       retry: outgoing.retry,
       pause: outgoing.pause,
       resume: outgoing.retry,
-      cancel: takeBack,
+      cancel,
     },
     plainMessages: () => plain(rows),
     get: view.get,
@@ -153,14 +153,21 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       refreshes.markRead();
     },
 
-    open() {
+    open(at) {
       const opening = ++openings;
       isOpen = true;
       refreshes.forget();
       set({ reader: NEW_READER, isCovered: false });
       noteActivity();
-      void refreshes.firstPaint();
-      void refreshes.refresh();
+      let wanted = at;
+      const goThere = (isLoaded: boolean) => {
+        if (!wanted || opening !== openings || !isOpen) return;
+        if (!isLoaded && !rows.some(({ id }) => id === wanted)) return;
+        actions.jumpToMessage(wanted);
+        wanted = undefined;
+      };
+      void refreshes.firstPaint().then(() => goThere(false));
+      void refreshes.refresh().then(() => goThere(state.loaded === "yes"));
       if (page.visible()) poll.start();
       const undos: Undo[] = [
         outgoing.open(),

@@ -26,8 +26,8 @@ export interface Thread extends Readable<ThreadView> {
   readonly bubble: BubbleActions;
   /** What the newest messages say; the same list until one of the rows changes. */
   plainMessages(): PlainMessage[];
-  /** Loads the chat and keeps it fresh until the undo is called. */
-  open(): Undo;
+  /** Loads the chat and keeps it fresh until the undo is called. `at`: the message that its reader comes for. */
+  open(at?: string): Undo;
   /** Rights may change while the chat is open. */
   setRights(rights: ThreadRights): void;
   /** The app's lock, a call or something else lies over the open chat, or no longer. */
@@ -129,6 +129,8 @@ export type ComposerPurpose =
 export interface Draft {
   text: string;
   replyTo?: Message | undefined;
+  /** an edit that was begun after it */
+  edit?: { message: Message; text: string } | undefined;
 }
 
 export type SearchView =
@@ -186,6 +188,8 @@ export interface ThreadActions {
   moveCaret(caret: number): void;
   /** Puts a text in the place of the draft and focuses the box; false when it is blank or too long. */
   takeText(text: string, caret?: number): boolean;
+  /** The same for a text that isn't to go out any more, where nothing else is being written. */
+  takeBack(text: string): void;
   /** The same on a new line under the draft. `quietly`: without moving the focus. */
   addText(text: string, how?: "quietly"): boolean;
   /** Puts a text in the place of a part of the draft, the caret behind it. */

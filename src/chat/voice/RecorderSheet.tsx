@@ -3,6 +3,7 @@ import { type CSSProperties, type ReactNode, Suspense } from "react";
 import { useStore } from "../../core/store";
 import { formatClock } from "../../media/voice/playback";
 import { Pill } from "../../ui/buttons";
+import { useConfirm } from "../../ui/Dialog";
 import { Layer } from "../../ui/layers";
 import { CANCEL_DRAG_PX, LOCK_DRAG_PX, type RecorderView, type Recording, type VoiceRecorder } from "./recorder";
 import "./RecorderSheet.css";
@@ -26,9 +27,14 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
   const isStill = view.phase === "starting" || ("isPaused" in view && view.isPaused);
   const classes = ["rec27", isReview ? "is-review" : isHeld ? "is-hold" : "is-locked", isStill && "is-paused"];
   const finger = { "--finger": `${pressedAt.middle}px`, "--finger-side": `${pressedAt.side}px` };
+  const { ask, dialog } = useConfirm();
+  const stepBack = async () => {
+    if (!isReview) recorder.interrupt();
+    else if (await ask({ title: "حذف التسجيل؟", ok: "حذف", danger: true })) recorder.discard();
+  };
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
-    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={recorder.discard}>
+    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={() => void stepBack()}>
       <div className={classes.filter(Boolean).join(" ")} style={finger as CSSProperties}>
         <div className="rec27-sheet" role="dialog" aria-modal="true" aria-label={title}>
           <header>
@@ -60,6 +66,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
           )}
         </div>
       </div>
+      {dialog}
     </Layer>
   );
 }

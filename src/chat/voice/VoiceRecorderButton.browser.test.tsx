@@ -20,6 +20,10 @@ test("by keys one records, gives up, records again and sends; the page stays as 
   await expect.poll(clock).toMatch(/0:0[1-9]/);
   restartPage(restart);
   await userEvent.keyboard("{Escape}");
+  await expect.poll(clock).toBeUndefined();
+  await expect.element(button("إرسال التسجيل")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await button("حذف").click();
   await expect.element(button("إرسال التسجيل")).not.toBeInTheDocument();
 
   await microphone.click();
@@ -31,6 +35,25 @@ test("by keys one records, gives up, records again and sends; the page stays as 
   expect([file.type, file.size > 600]).toEqual(["audio/webm", true]);
   expect(onRecordingChange.mock.calls.flat()).toEqual([false, true, false, true, false]);
   expect(restart).not.toHaveBeenCalled();
+});
+
+test("what is being recorded, or was listened to, isn't lost as another chat opens", async () => {
+  const onLeft = vi.fn();
+  const record = async () => {
+    const screen = show(<VoiceRecorderButton onRecorded={() => {}} onLeft={onLeft} />);
+    await microphone.click();
+    await expect.poll(clock).toMatch(/0:0[1-9]/);
+    return screen;
+  };
+  (await record()).leave();
+  await expect.poll(() => onLeft.mock.calls.length).toBe(1);
+
+  const { leave } = await record();
+  await button("استمع قبل الإرسال").click();
+  await expect.element(button("إرسال التسجيل")).toBeVisible();
+  await expect.poll(clock).toBeUndefined();
+  leave();
+  expect(onLeft.mock.calls.flat().map(({ size }) => size > 600)).toEqual([true, true]);
 });
 
 test("who drags the microphone onto the lock has locked it; no second is said aloud into the recording", async () => {

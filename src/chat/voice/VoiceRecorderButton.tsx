@@ -21,6 +21,8 @@ interface VoiceRecorderButtonProps {
   compact?: boolean;
   /** also while the recording is listened to */
   onRecordingChange?(isActive: boolean): void;
+  /** Takes what was recorded when the button goes; else it is lost. */
+  onLeft?: ((file: File) => void) | undefined;
   /** Takes a dictated text, or refuses it with false. */
   onDictated?: ((text: string) => boolean) | undefined;
 }
@@ -58,7 +60,8 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
   const isBusy = isActive && !isHeld;
 
   useEffect(() => tellActive(isActive), [isActive]);
-  useEffect(() => recorder.discard, [recorder]);
+  const keeper = useEffectEvent(() => props.onLeft);
+  useEffect(() => () => recorder.leave(keeper()), [recorder]);
   useEffect(() => {
     if (isActive) void RecorderReview.preload();
   }, [isActive]);

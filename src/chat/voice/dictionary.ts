@@ -6,6 +6,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["معاينة التسجيل", "Your recording", "Kaydın"],
   ["تسجيل رسالة صوتية", "Voice message", "Sesli mesaj"],
   ["حذف التسجيل", "Delete recording", "Kaydı sil"],
+  ["حذف التسجيل؟", "Delete the recording?", "Kayıt silinsin mi?"],
   ["إلغاء التسجيل", "Cancel recording", "Kaydı iptal et"],
   ["اسحب للإلغاء", "Slide to cancel", "İptal için kaydır"],
   ["استمع قبل الإرسال", "Listen before sending", "Göndermeden önce dinle"],

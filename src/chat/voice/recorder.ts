@@ -47,6 +47,8 @@ interface Life {
   take?: Take;
   /** as decided when the recording was ended */
   outcome?: "send" | "review";
+  /** takes the recording, as nobody can listen to it here any more */
+  keep?: (file: File) => void;
 }
 
 export type VoiceRecorder = ReturnType<ReturnType<typeof createVoiceRecorders>>;
@@ -140,10 +142,11 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
   /** What ended by itself is lost to nobody. */
   function ended(own: Life, file: File | undefined): void {
     own.outcome ??= "review";
-    const { isDictation, outcome } = own;
-    if (file && outcome === "review") view.set({ phase: "review", isDictation, file });
+    const { isDictation, outcome, keep } = own;
+    if (file && outcome === "review" && !keep) view.set({ phase: "review", isDictation, file });
     else drop();
-    if (file && outcome === "send") onRecorded(file);
+    if (file && keep) keep(file);
+    else if (file && outcome === "send") onRecorded(file);
   }
 
   function finish(outcome: "send" | "review"): void {
@@ -152,7 +155,7 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
     life.take.stop();
   }
 
-  /** A call comes, or the app's lock closes. */
+  /** A call comes, the app's lock closes, or one steps back. */
   function interrupt(): void {
     if (life?.take) finish("review");
     else drop();
@@ -161,6 +164,19 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
   /** What was sent already stays sent. */
   function discard(): void {
     if (life?.outcome !== "send") drop();
+  }
+
+  /** Its button goes, as another chat opens: what was recorded waits elsewhere. A dictation is a draft's. */
+  function leave(keep: ((file: File) => void) | undefined): void {
+    const now = view.get();
+    if (!keep || !life?.take || life.isDictation || life.outcome === "send") discard();
+    else if (now.phase === "review") {
+      drop();
+      keep(now.file);
+    } else {
+      life.keep = keep;
+      finish("review");
+    }
   }
 
   function lock(): void {
@@ -209,6 +225,8 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
       drop();
       onRecorded(now.file);
     },
+    interrupt,
     discard,
+    leave,
   };
 }

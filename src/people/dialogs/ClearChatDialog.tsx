@@ -10,6 +10,8 @@ import { useTask } from "../../ui/useTask";
 interface ClearChatDialogProps {
   scope: "dm" | "group";
   scopeId: string;
+  /** the person's or the group's */
+  name: string;
   onClose(): void;
   onDone(): void;
   /** asked from the chat list, where the chat's row goes away */
@@ -17,7 +19,7 @@ interface ClearChatDialogProps {
 }
 
 /** Clears a chat's messages for this account only. */
-export function ClearChatDialog({ scope, scopeId, onClose, onDone, fromList = false }: ClearChatDialogProps) {
+export function ClearChatDialog({ scope, scopeId, name, onClose, onDone, fromList = false }: ClearChatDialogProps) {
   const { busy, error, run } = useTask();
   const clear = async () => {
     const done = await run(async () => {
@@ -27,7 +29,7 @@ export function ClearChatDialog({ scope, scopeId, onClose, onDone, fromList = fa
     if (done) onDone();
   };
   return (
-    <Dialog title={fromList ? "حذف المحادثة؟" : "مسح محتوى الدردشة؟"} onClose={onClose}>
+    <Dialog title={fromList ? `حذف محادثة «${name}»؟` : `مسح محتوى محادثة «${name}»؟`} onClose={onClose}>
       {scope === "group" ? (
         <Note>ستختفي كل الرسائل الحالية من هذه المجموعة عندك فقط، وتبقى عضواً فيها.</Note>
       ) : (

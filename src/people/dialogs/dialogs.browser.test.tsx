@@ -113,7 +113,8 @@ it("tells the app of a cleared chat even when the dialog was closed meanwhile", 
   let answer = () => {};
   server.answer = () => new Promise<void>((resolve) => (answer = resolve));
   const onDone = vi.fn();
-  show(<ClearChatDialog scope="group" scopeId="g1" onClose={ends.onClose} onDone={onDone} />);
+  show(<ClearChatDialog scope="group" scopeId="g1" name="الحارة" onClose={ends.onClose} onDone={onDone} />);
+  await expect.element(page.getByRole("heading", { name: "«الحارة»" })).toBeVisible();
   await button("مسح المحتوى").click();
   show(null);
   answer();

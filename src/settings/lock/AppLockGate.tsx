@@ -11,8 +11,15 @@ import "./AppLockGate.css";
 
 const LockScreen = lazyScreen(async () => (await import("./LockScreen")).LockScreen);
 
-/** Decides in its first drawing whether the app may be seen. `onForgot` signs out and takes the PIN away. */
-export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
+interface AppLockGateProps {
+  /** signs out and takes the PIN away */
+  onForgot(): Promise<unknown>;
+  /** whether that would lose something */
+  hasUnsent(): Promise<boolean>;
+}
+
+/** Decides in its first drawing whether the app may be seen. */
+export function AppLockGate({ onForgot, hasUnsent }: AppLockGateProps) {
   const [gate] = useState(createLockGate);
   const barrier = useStore(gate);
   const hasPin = useStore(appLock, (lock) => lock !== null);
@@ -41,6 +48,7 @@ export function AppLockGate({ onForgot }: { onForgot(): Promise<unknown> }) {
         manual={isManual}
         onOpen={gate.open}
         onForgot={() => gate.forgot(onForgot)}
+        hasUnsent={hasUnsent}
       />
     </Layer>
   );

@@ -15,10 +15,11 @@ interface LockScreenProps {
   manual: boolean;
   onOpen(): void;
   onForgot(): Promise<unknown>;
+  hasUnsent(): Promise<boolean>;
 }
 
-export function LockScreen({ manual, onOpen, onForgot }: LockScreenProps) {
-  const [unlocking] = useState(() => createUnlocking(onOpen, onForgot));
+export function LockScreen({ manual, onOpen, onForgot, hasUnsent }: LockScreenProps) {
+  const [unlocking] = useState(() => createUnlocking(onOpen, onForgot, hasUnsent));
   const view = useStore(unlocking);
   const isBlocked = view.wait > 0;
   const asksPhone = biometricUnlockOn();
@@ -61,7 +62,13 @@ export function LockScreen({ manual, onOpen, onForgot }: LockScreenProps) {
           فتح بالبصمة أو قفل الهاتف
         </Pill>
       )}
-      <button type="button" className="lock-way-out" disabled={view.isChecking} onClick={() => void unlocking.leave()}>
+      <button
+        type="button"
+        className="lock-way-out"
+        data-once=""
+        disabled={view.isChecking}
+        onClick={() => void unlocking.leave()}
+      >
         نسيت الرمز؟ سجّل الخروج
       </button>
     </div>

@@ -13,6 +13,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["فتح بالبصمة أو قفل الهاتف", "Use fingerprint or screen lock", "Parmak izi veya ekran kilidi"],
   ["نسيت الرمز؟ سجّل الخروج", "Forgot your PIN? Sign out", "PIN'ini mi unuttun? Çıkış yap"],
   [
+    "في محادثاتك نص لم تكمله أو ملف لم يُرسل. اضغط مرة أخرى لتسجيل الخروج وحذفه.",
+    "Your chats hold an unfinished text or a file that wasn't sent. Tap again to sign out and delete it.",
+    "Sohbetlerinde yarım kalmış bir metin veya gönderilmemiş bir dosya var. Çıkış yapıp silmek için yeniden dokun.",
+  ],
+  [
     "تعذر التأكد من الرمز. الشاشة ما زالت محمية.",
     "Couldn't check the PIN. The screen stays locked.",
     "PIN doğrulanamadı. Ekran kilitli kalıyor.",

@@ -17,6 +17,7 @@ vi.mock("../../core/native/shell", () => ({
 }));
 
 const leave = vi.fn(async () => clearAppLock());
+const hasUnsent = vi.fn(async () => false);
 const lockScreen = page.getByRole("dialog", { name: "قفل زورفا" });
 const secret = page.getByText("secret");
 
@@ -24,7 +25,7 @@ const openApp = () =>
   show(
     <>
       <button type="button">secret</button>
-      <AppLockGate onForgot={leave} />
+      <AppLockGate onForgot={leave} hasUnsent={hasUnsent} />
     </>,
   );
 
@@ -201,6 +202,10 @@ test("who has forgotten the PIN gets out by leaving the account, if that works",
   const wayOut = lockScreen.getByRole("button", { name: "نسيت الرمز؟ سجّل الخروج" });
   await wayOut.click();
   await expect.element(lockScreen).toHaveTextContent("تعذر تسجيل الخروج. الشاشة ما زالت محمية.");
+  hasUnsent.mockResolvedValueOnce(true);
+  await wayOut.click();
+  await expect.element(lockScreen).toHaveTextContent("اضغط مرة أخرى لتسجيل الخروج وحذفه.");
+  expect(leave).toHaveBeenCalledOnce();
   await wayOut.click();
   await expect.element(secret).toBeVisible();
 });

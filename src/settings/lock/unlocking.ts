@@ -29,10 +29,16 @@ const BIOMETRIC_PROBLEMS: Record<BiometricAnswer, string> = {
   unavailable: "تعذر استخدام البصمة. استخدم الرمز.",
 };
 
+const UNSENT = "في محادثاتك نص لم تكمله أو ملف لم يُرسل. اضغط مرة أخرى لتسجيل الخروج وحذفه.";
+
 export const pinLength = (): number => readAppLock()?.len ?? PIN_MIN;
 
 /** One lock screen's attempts at opening, by PIN or by the phone. */
-export function createUnlocking(open: () => void, forgot: () => Promise<unknown>): Unlocking {
+export function createUnlocking(
+  open: () => void,
+  forgot: () => Promise<unknown>,
+  hasUnsent: () => Promise<boolean>,
+): Unlocking {
   const view = createStore<UnlockingView>({
     entry: "",
     isChecking: false,
@@ -88,9 +94,12 @@ export function createUnlocking(open: () => void, forgot: () => Promise<unknown>
       if (answer === "ok") openIfSame(hash);
     },
     async leave() {
-      if (view.get().isChecking) return;
+      const { isChecking, problem } = view.get();
+      if (isChecking) return;
       beginCheck();
       try {
+        if (problem !== UNSENT && (await hasUnsent()))
+          return patch({ isChecking: false, isWrong: false, problem: UNSENT });
         await forgot();
         patch({ isChecking: false });
       } catch {

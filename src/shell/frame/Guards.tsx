@@ -4,6 +4,7 @@ import { clearAppLock } from "../../settings/lock/lock";
 import { startLockKey } from "../../settings/lock/quickLock";
 import { StepUpDialog } from "../../settings/security/StepUpDialog";
 import { account } from "../../state/app";
+import { hasUnsent } from "../app";
 
 /** Who has forgotten the PIN leaves the account, and the PIN with it. */
 async function leaveWithPin(): Promise<void> {
@@ -20,7 +21,7 @@ export function Guards() {
   return (
     <>
       <StepUpDialog />
-      <AppLockGate onForgot={leaveWithPin} />
+      <AppLockGate onForgot={leaveWithPin} hasUnsent={hasUnsent} />
     </>
   );
 }

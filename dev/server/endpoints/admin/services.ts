@@ -139,7 +139,7 @@ export const overview: Family["overview"] = ({ desk, me }) => {
   const serviceStatus: ServiceStatus = {
     pushConfigured: sources.has("push"),
     turnConfigured: sources.has("turn"),
-    pushDevices: [...desk.state.accounts.values()].reduce((sum, account) => sum + pushTokens(account).size, 0),
+    pushDevices: pushTokens(desk.state).size,
   };
   return { serviceStatus };
 };

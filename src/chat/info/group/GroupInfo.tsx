@@ -91,8 +91,8 @@ export function GroupInfo(props: GroupInfoProps) {
   const leave = async () => {
     const isSure = await ask(
       isOwner
-        ? { title: "حذف المجموعة للجميع؟", ok: "حذف المجموعة", danger: true }
-        : { title: "مغادرة المجموعة؟", ok: "مغادرة", danger: true },
+        ? { title: `حذف مجموعة «${group.name}» للجميع؟`, ok: "حذف المجموعة", danger: true }
+        : { title: `مغادرة مجموعة «${group.name}»؟`, ok: "مغادرة", danger: true },
     );
     if (isSure && (await (isOwner ? details.deleteForAll() : details.leave()))) onRemoved();
   };
@@ -177,6 +177,7 @@ export function GroupInfo(props: GroupInfoProps) {
         <ClearChatDialog
           scope="group"
           scopeId={group.id}
+          name={group.name}
           onClose={close}
           onDone={() => {
             close();

@@ -21,7 +21,7 @@ export function Account() {
         email={user.email}
         editable={!user.site}
         onEdit={() => place.openSettings("edit")}
-        onLogout={signOut}
+        onLogout={() => void signOut()}
         onDelete={() => void deleteAccount()}
       />
       {dialog}

@@ -175,7 +175,7 @@ function Leaving() {
         tone="danger"
         title="تسجيل الخروج"
         hint="الخروج من حسابك الحالي"
-        onClick={signOut}
+        onClick={() => void signOut()}
       />
       <Row
         icon={<Trash2 />}

@@ -73,6 +73,12 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   // leaving
   ["تسجيل الخروج", "Sign out", "Çıkış yap"],
   ["الخروج من حسابك الحالي", "Leave this account on this phone", "Bu telefondaki hesaptan çık"],
+  ["تسجيل الخروج؟", "Sign out?", "Çıkış yapılsın mı?"],
+  [
+    "في محادثاتك نص لم تكمله أو ملف لم يُرسل، وسيُحذف من هذا الجهاز.",
+    "Your chats hold an unfinished text or a file that wasn't sent. It will be deleted from this device.",
+    "Sohbetlerinde yarım kalmış bir metin veya gönderilmemiş bir dosya var. Bu cihazdan silinecek.",
+  ],
   ["تم تسجيل الخروج.", "You're signed out.", "Çıkış yapıldı."],
   ["حذف حسابي", "Delete my account", "Hesabımı sil"],
   [

@@ -1,11 +1,20 @@
 import { api } from "../../../core/app";
 import { account, perform } from "../../../state/app";
 import { useConfirm } from "../../../ui/Dialog";
+import { hasUnsent } from "../../app";
 
 /** The two ways out of an account. The caller draws `dialog`. */
 export function useLeaving() {
   const { ask, dialog } = useConfirm();
-  const signOut = () => void perform(account.signOut, "تم تسجيل الخروج.");
+  const signOut = async () => {
+    const question = {
+      title: "تسجيل الخروج؟",
+      text: "في محادثاتك نص لم تكمله أو ملف لم يُرسل، وسيُحذف من هذا الجهاز.",
+      ok: "تسجيل الخروج",
+      danger: true,
+    };
+    if (!(await hasUnsent()) || (await ask(question))) await perform(account.signOut, "تم تسجيل الخروج.");
+  };
   const deleteAccount = async () => {
     const sure = await ask({
       title: "حذف حسابي نهائياً؟",
