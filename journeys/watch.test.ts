@@ -82,6 +82,26 @@ test("two people watch one film, and whoever starts, stops or moves it does so f
   await areTogether(films, { isPlaying: true });
 });
 
+test("a film of one's own phone that was on before there was a room can become everybody's", async () => {
+  const world = await createWorld();
+  const sara = await world.open("sara", opening);
+  await button(sara, "المزيد").click();
+  await sara.getByRole("button", { name: "المشاهدة المشتركة" }).click();
+  await sara.getByLabel("من الجهاز").setInputFiles("dev/films/harbour.webm");
+  await sara.getByRole("tab", { name: "المشاهدة الجماعية" }).click();
+  await button(sara, "إنشاء غرفة ورابط دعوة").click();
+  const invitation = await sara.getByLabel("رابط الدعوة").inputValue();
+  const ahmad = await world.open("ahmad", { ...opening, query: new URL(invitation).search.slice(1) });
+  await button(ahmad, "انضمام").click();
+
+  await sara.getByText("لا يظهر لغيرك").waitFor();
+  await button(sara, "رفع ومشاركة").click();
+  await button(sara.getByRole("dialog"), "رفع ومشاركة").click();
+  await ahmad.getByRole("heading", { name: "harbour" }).waitFor();
+  await button(ahmad, "تشغيل الفيديو").click();
+  await areTogether([sara, ahmad], { isPlaying: true });
+});
+
 /** The page in YouTube's frame. */
 async function frameOf(page: Page): Promise<Frame> {
   const frame = await (await page.waitForSelector(".wp-stage iframe")).contentFrame();

@@ -102,6 +102,32 @@ describe("who may come in", () => {
     expect(act("omar", "join").status).toBe(404);
   });
 
+  test("whoever comes back is who they were: silenced, a moderator, and the owner also where it is full", () => {
+    act("sara", "update", { ...CHOICES, micPolicy: "free" });
+    act("ahmad", "sit");
+    act("sara", "mute", { userId: "user-ahmad" });
+    act("sara", "role", { userId: "user-layla", role: "moderator" });
+    for (const who of ["ahmad", "layla"]) {
+      act(who, "leave");
+      act(who, "join");
+    }
+    act("ahmad", "sit");
+    expect(act("ahmad", "mic", { muted: false }).status).toBe(403);
+    expect(seen("layla")).toMatchObject({ role: "moderator", seat: -1 });
+
+    act("sara", "leave");
+    const guests = ["omar", "souad", "yazan", "heba", "maher", "rana_q", "tariq", "zaid", "mazen", "layan"];
+    expect(guests.map((who) => act(who, "join").status)).toEqual([...Array(9).fill(200), 409]);
+    expect(act("sara", "join").status).toBe(200);
+    expect(seen("sara")).toMatchObject({ role: "owner", seat: 0 });
+  });
+
+  test("whoever is invited is told by whom, and into which room", () => {
+    const heard = hear("heba");
+    act("sara", "invite", { userId: "user-heba" });
+    expect(heard).toEqual([{ t: "groupcall", id, name: "سارة العلي", room: "جلسة" }]);
+  });
+
   test("a group call rings its friends, and seats whoever answers", () => {
     const heard = hear("heba");
     ({ id } = act("sara", "groupcall", { userIds: ["user-heba", "user-rana_q"] }).value);
@@ -109,6 +135,16 @@ describe("who may come in", () => {
     expect(act("rana_q", "join").status).toBe(404);
     act("heba", "join");
     expect(seen("heba")?.seat).toBe(1);
+  });
+
+  test("a group call rings nobody who wants no calls", () => {
+    const [busy, closed] = [hear("heba"), hear("layla")];
+    ask("heba", "/calls", { action: "availability", busy: true });
+    ask("layla", "/call-policy", { policy: "nobody" });
+    ({ id } = act("sara", "groupcall", { userIds: ["user-heba", "user-layla"] }).value);
+    act("sara", "invite", { userId: "user-heba" });
+    expect([busy, closed].flat()).not.toContainEqual(expect.objectContaining({ t: "groupcall" }));
+    expect(act("heba", "join").status).toBe(200);
   });
 });
 

@@ -397,7 +397,8 @@ export type LiveEvent =
   | { t: "social" }
   | { t: "assist" }
   | { t: "rooms" }
-  | { t: "groupcall"; id: string; name: string }
+  /** `room` is the title of a voice room; a group call has none */
+  | { t: "groupcall"; id: string; name: string; room?: string | undefined }
   | { t: "message" | "read" | "typing"; scope: "dm" | "group"; scopeId: string; from?: string };
 
 // Calls

@@ -31,12 +31,12 @@ function open({
   };
   const sendGift = vi.fn(async (..._: [userId: string, giftId: string, count: number, key: string]) => true);
   const ctl = { loadGifts: async () => {}, sendGift, giftShown() {}, entryShown() {} };
-  show(
+  const { leave } = show(
     <EffectsRoom value={{ view, ctl }}>
       <GiftDialog to={to} onClose={() => {}} />
     </EffectsRoom>,
   );
-  return sendGift;
+  return Object.assign(sendGift, { leave });
 }
 const choose = (name: string) => page.getByRole("radio", { name }).click();
 
@@ -59,6 +59,19 @@ test("a gift is paid once however often it is tried, and another one is another"
   const [failed, again, next, other] = sendGift.mock.calls.map((call) => call[3]);
   expect(again).toBe(failed);
   expect(new Set([failed, next, other]).size).toBe(3);
+});
+
+test("whoever closes it after a failure and tries again pays once, too", async () => {
+  const tryOnce = async (isSent: boolean) => {
+    const sendGift = open();
+    sendGift.mockResolvedValueOnce(isSent);
+    await choose("نجمة");
+    await page.getByRole("button", { name: "إرسال (5 عملة)" }).click();
+    await expect.poll(() => sendGift.mock.calls.length).toBe(1);
+    sendGift.leave();
+    return sendGift.mock.calls[0]?.[3];
+  };
+  expect(await tryOnce(false)).toBe(await tryOnce(true));
 });
 
 test("it is for whom it was opened, and not for more than one has", async () => {

@@ -12,6 +12,9 @@ import { canAffordGift, createGiftKeys, giftCost, giftGlyph, giftName } from "./
 import { displayName, type RoomPerson, useEffectsRoom } from "./room";
 import "./GiftDialog.css";
 
+/** They outlive the dialog: whoever closes it after a failure and tries again pays once, too. */
+const keys = createGiftKeys(device.uuid, device.clock.now);
+
 interface GiftDialogProps {
   /** who it is for, when it was opened from somebody */
   to?: RoomPerson | undefined;
@@ -25,7 +28,6 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
   const [personId, setPersonId] = useState(() => (to ?? others.find(({ seat }) => seat >= 0) ?? others[0])?.id);
   const [giftId, setGiftId] = useState<string>();
   const [count, setCount] = useState(1);
-  const [keys] = useState(() => createGiftKeys(device.uuid));
   const [isSending, setIsSending] = useState(false);
   const [sent, setSent] = useState<{ what: string; name: string }>();
 

@@ -9,7 +9,11 @@ it("knows what a gift costs and how it is drawn", () => {
 
 it("names what is tried again alike, and every other gift anew", () => {
   let made = 0;
-  const keys = createGiftKeys(() => `ab-${++made}`);
+  let now = 0;
+  const keys = createGiftKeys(
+    () => `ab-${++made}`,
+    () => now,
+  );
   const heart = ["sara", "heart", 1] as const;
   expect(keys.keyFor(...heart)).toBe("ab1");
   expect(keys.keyFor("omar", "heart", 1)).toBe("ab2");
@@ -19,4 +23,6 @@ it("names what is tried again alike, and every other gift anew", () => {
   expect(keys.keyFor(...heart)).toBe("ab1");
   keys.sent(...heart);
   expect(keys.keyFor(...heart)).toBe("ab5");
+  now = 3_600_000;
+  expect(keys.keyFor(...heart)).toBe("ab6");
 });

@@ -35,20 +35,25 @@ export const giftCost = ({ price }: Pick<GiftItem, "price">, count: number): num
 export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, count: number): boolean =>
   coins >= giftCost(item, count);
 
+/** For so long, the same wish is another try of the one that failed. */
+const SAME_TRY_MS = 10 * 60_000;
+
 const newGiftKey = (uuid: () => string): string => uuid().replaceAll("-", "");
 
 /**
  * Names each gift to the server, so that one that is tried again is paid once. What was wished for keeps its key until
  * it was sent; another person, gift or count has another.
  */
-export function createGiftKeys(uuid: () => string) {
-  const keys = new Map<string, string>();
+export function createGiftKeys(uuid: () => string, now: () => number = Date.now) {
+  const keys = new Map<string, { key: string; since: number }>();
   const wish = (userId: string, giftId: string, count: number) => JSON.stringify([userId, giftId, count]);
   return {
     keyFor(userId: string, giftId: string, count: number): string {
       const name = wish(userId, giftId, count);
-      const key = keys.get(name) ?? newGiftKey(uuid);
-      keys.set(name, key);
+      const known = keys.get(name);
+      if (known && Math.abs(now() - known.since) < SAME_TRY_MS) return known.key;
+      const key = newGiftKey(uuid);
+      keys.set(name, { key, since: now() });
       return key;
     },
     sent(userId: string, giftId: string, count: number): void {

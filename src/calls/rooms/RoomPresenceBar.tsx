@@ -101,12 +101,16 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
   }, []);
   return (
     <Layer level="call" scope="group-call-invitation">
-      <div className="rm-callin" role="alertdialog" aria-label="دعوة إلى مكالمة جماعية">
-        <span className="rm-plate zv-lean">
-          <Phone />
-        </span>
+      <div
+        className="rm-callin"
+        role="alertdialog"
+        aria-label={invite.room ? "دعوة إلى غرفة صوتية" : "دعوة إلى مكالمة جماعية"}
+      >
+        <span className="rm-plate zv-lean">{invite.room ? <Mic /> : <Phone />}</span>
         <p>
-          <b {...noI18n(true)}>{invite.name}</b> <span>يدعوك إلى مكالمة جماعية</span>
+          <b {...noI18n(true)}>{invite.name}</b>{" "}
+          <span>{invite.room ? "يدعوك إلى غرفة صوتية" : "يدعوك إلى مكالمة جماعية"}</span>
+          {invite.room && <b {...noI18n(true)}> {invite.room}</b>}
           {error && <small>{error}</small>}
         </p>
         <Actions>

@@ -148,6 +148,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["العودة", "Back", "Dön"],
   ["دعوة إلى مكالمة جماعية", "Group call invitation", "Grup araması daveti"],
   ["صديقك", "Your friend", "Arkadaşın"],
+  ["دعوة إلى غرفة صوتية", "Voice room invitation", "Sesli oda daveti"],
+  ["يدعوك إلى غرفة صوتية", "invites you to a voice room", "seni sesli odaya davet ediyor"],
   ["يدعوك إلى مكالمة جماعية", "invites you to a group call", "seni grup aramasına davet ediyor"],
   ["انضم", "Join", "Katıl"],
   ["تجاهل", "Ignore", "Yok say"],

@@ -13,11 +13,13 @@ export interface GroupCallInvite {
   id: string;
   /** who calls */
   name: string;
+  /** the title, where it is a voice room */
+  room?: string | undefined;
 }
 
 export function parseGroupCallInvite(event: LiveEvent): GroupCallInvite | undefined {
   if (event.t !== "groupcall") return undefined;
-  return { id: event.id, name: event.name.trim().slice(0, LONGEST_NAME) || "صديقك" };
+  return { id: event.id, name: event.name.trim().slice(0, LONGEST_NAME) || "صديقك", room: event.room };
 }
 
 interface InvitationOptions {
@@ -27,7 +29,7 @@ interface InvitationOptions {
   buzz(): void;
 }
 
-/** The group call that a friend waits in, as long as it is worth showing. */
+/** The group call or room that a friend waits in, as long as it is worth showing. */
 export function createInvitation({ device: { clock, events }, session, buzz }: InvitationOptions) {
   const invitation = createStore<GroupCallInvite | undefined>(undefined);
   let stopWaiting: Undo = () => {};

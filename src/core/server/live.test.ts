@@ -8,6 +8,7 @@ it.each<[unknown, unknown]>([
   ['{"t":"call","id":"x"}', { t: "call" }],
   ['{"t":"rooms"}', { t: "rooms" }],
   ['{"t":"groupcall","id":"g1","name":"سارة"}', { t: "groupcall", id: "g1", name: "سارة" }],
+  ['{"t":"groupcall","id":"g1","name":"سارة","room":"قهوة"}', { t: "groupcall", id: "g1", name: "سارة", room: "قهوة" }],
   [`{"t":"groupcall","id":"${"x".repeat(81)}","name":""}`, undefined],
   ['{"t":"message","scope":"dm","scopeId":"a"}', { t: "message", scope: "dm", scopeId: "a" }],
   [

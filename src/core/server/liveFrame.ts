@@ -3,6 +3,8 @@ import type { LiveEvent } from "../records";
 const LIVE_FRAME_MAX_CHARS = 600;
 const MAX_ID_LENGTH = 80;
 
+const short = (value: unknown) => (typeof value === "string" ? value.slice(0, MAX_ID_LENGTH) : undefined);
+
 const isId = (value: unknown): value is string =>
   typeof value === "string" && value.length >= 1 && value.length <= MAX_ID_LENGTH;
 
@@ -15,7 +17,7 @@ export function parseLiveEvent(frame: unknown): LiveEvent | undefined {
   } catch {
     return undefined;
   }
-  const { t, scope, scopeId, from, id, name } = note ?? {};
+  const { t, scope, scopeId, from, id, name, room } = note ?? {};
   switch (t) {
     case "call":
     case "social":
@@ -23,12 +25,13 @@ export function parseLiveEvent(frame: unknown): LiveEvent | undefined {
     case "rooms":
       return { t };
     case "groupcall":
-      return isId(id) && typeof name === "string" ? { t, id, name: name.slice(0, MAX_ID_LENGTH) } : undefined;
+      if (!isId(id) || typeof name !== "string") return undefined;
+      return { t, id, name: name.slice(0, MAX_ID_LENGTH), room: short(room) };
     case "message":
     case "read":
     case "typing":
       if ((scope !== "dm" && scope !== "group") || !isId(scopeId)) return undefined;
-      return { t, scope, scopeId, from: typeof from === "string" ? from.slice(0, MAX_ID_LENGTH) : undefined };
+      return { t, scope, scopeId, from: short(from) };
   }
   return undefined;
 }

@@ -45,7 +45,7 @@ export interface WatchMediaItem {
   local?: LocalMedium;
 }
 
-interface LocalMedium {
+export interface LocalMedium {
   name: string;
   /** bytes */
   size: number;

@@ -33,9 +33,10 @@ export function RoomTab({ item }: { item: WatchMediaItem }) {
 /** The room that one is in: who is there, whom to ask in, and the way out. */
 export function RoomView({ item }: { item?: WatchMediaItem }) {
   const { watching, together, ask } = useScreen();
-  const { roomId, room, inviteUrl, canControl, filmId, arriving } = useStore(together);
+  const { roomId, room, inviteUrl, canControl, filmId, arriving, leaving } = useStore(together);
   const me = useStore(account, ({ user }) => user.id);
   const isFilm = item !== undefined && item.id === filmId;
+  const own = isFilm ? undefined : item?.local;
 
   const invite = () =>
     watching.run(async () => notify(await shareInvite(await together.invite())), "تعذر إنشاء الدعوة.");
@@ -66,7 +67,12 @@ export function RoomView({ item }: { item?: WatchMediaItem }) {
             <dd>{canControl ? "يمكنك التحكم" : "التحكم لصاحب الغرفة"}</dd>
           </div>
         </dl>
-        {item && <Note>{syncText(item)}</Note>}
+        {item && <Note>{own ? "ملف من هاتفك: لا يُرفع ولا يظهر لغيرك." : syncText(item)}</Note>}
+        {own && item?.kind === "video" && (
+          <Pill disabled={leaving !== undefined} onClick={() => void watching.shareOwn(item, own)}>
+            رفع ومشاركة
+          </Pill>
+        )}
         <FilmsOnTheirWay together={together} />
         {room?.media && !isFilm && arriving === undefined && (
           <Pill onClick={() => together.pick(roomId)}>عرض فيلم الغرفة</Pill>

@@ -13,6 +13,7 @@ import {
   enrichWatchItem,
   itemFromLink,
   itemFromLinkResult,
+  type LocalMedium,
   newItemId,
   releaseItem,
   type WatchLinkMeta,
@@ -276,6 +277,13 @@ export function createWatching(options: Options) {
     await together.shareFile(film).catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
   }
 
+  /** The film that is on here, which was opened before there was a room. */
+  const shareOwn = ({ mime = "" }: WatchMediaItem, { name, objectUrl }: LocalMedium) =>
+    run(async () => {
+      const film = await (await fetch(objectUrl)).blob();
+      await shareFile([new File([film], name, { type: mime })]);
+    }, "تعذر رفع الملف.");
+
   // ---------- what follows
 
   async function goTo(place: number): Promise<boolean> {
@@ -312,6 +320,7 @@ export function createWatching(options: Options) {
     openBeside,
     openFiles,
     pickFiles,
+    shareOwn,
     next,
     previous: () => goTo(previousPlace(view.get())),
     close,

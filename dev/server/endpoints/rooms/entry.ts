@@ -8,12 +8,14 @@ import type { Account } from "../../state";
 import { iceServers } from "../admin/services";
 import { giftCatalog } from "./gifts";
 import {
+  askIn,
   blockedIn,
   changed,
   closeRoom,
   farewells,
   freeSeat,
   type Guest,
+  isFull,
   MAX_PEOPLE,
   memberRow,
   type OpenRoom,
@@ -52,6 +54,7 @@ const newRoom = (owner: string, phone: string, now: number, room: NewRoom): Open
   locked: false,
   maxPeople: MAX_PEOPLE,
   guests: new Map([[owner, newGuest(now, { role: "owner", seat: 0, phone })]]),
+  left: new Map(),
   invited: new Set(),
   banned: new Set(),
   hands: 0,
@@ -103,7 +106,7 @@ function listItem({ desk, me }: Call, room: OpenRoom) {
   const { id, title, privacy, maxPeople, locked, guests, invited } = room;
   const { name, username, avatarUrl } = personCard(desk, accountOf(desk.state, room.owner));
   const onSeats = [...guests.values()].filter(({ seat }) => seat >= 0).length;
-  const people = { count: guests.size, maxPeople, onSeats, full: guests.size >= maxPeople };
+  const people = { count: guests.size, maxPeople, onSeats, full: isFull(room, me.id) };
   const forMe = { invited: invited.has(me.id), mine: guests.has(me.id) };
   return { id, title, owner: { name, username, avatarUrl }, privacy, locked, ...people, ...forMe };
 }
@@ -161,12 +164,10 @@ export const endpoints: Endpoints = {
     if (friends.length === 0) refuse(400, "اختر صديقاً واحداً على الأقل.", "nobody");
     const about = { id: desk.newId(), title: "مكالمة جماعية", topic: "", kind: "call", seats: 8, maxPeople: 8 };
     const rules = { privacy: "invite", micPolicy: "free" } as const;
-    const room = open(
-      call,
-      newRoom(me.id, phoneOf(call), desk.now(), { ...about, ...rules, invited: new Set(friends) }),
-    );
-    desk.tell(friends, { t: "groupcall", id: room.id, name: me.name });
-    return room;
+    const room = newRoom(me.id, phoneOf(call), desk.now(), { ...about, ...rules, invited: new Set(friends) });
+    const opened = open(call, room);
+    askIn(call, room, friends);
+    return opened;
   },
 
   "POST /rooms join": (call) => {
@@ -182,9 +183,9 @@ export const endpoints: Endpoints = {
     if (known) return undefined;
     const isOwner = room.owner === me.id;
     if (room.locked && !isOwner && !room.invited.has(me.id)) refuse(403, "الغرفة مقفلة.", "locked");
-    if (room.guests.size >= room.maxPeople) refuse(409, "الغرفة ممتلئة.", "full");
+    if (isFull(room, me.id)) refuse(409, "الغرفة ممتلئة.", "full");
     leaveOthers(call, room);
-    const guest = newGuest(desk.now(), { role: isOwner ? "owner" : "member", phone });
+    const guest = newGuest(desk.now(), { ...room.left.get(me.id), phone });
     if (isOwner || room.kind === "call") guest.seat = freeSeat(room, guest);
     room.guests.set(me.id, guest);
     farewells(me).delete(room.id);

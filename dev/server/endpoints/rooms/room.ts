@@ -24,6 +24,8 @@ export interface OpenRoom extends Room {
   /** counted up with every change of the room or its members */
   rev: number;
   guests: Map<string, Guest>;
+  /** what stays true of whoever comes back */
+  left: Map<string, Pick<Guest, "role" | "forcedMute" | "received">>;
   invited: Set<string>;
   banned: Set<string>;
   /** how many hands were ever raised */
@@ -61,17 +63,35 @@ export function closeRoom(desk: Desk, room: OpenRoom, reason: string): void {
   openRooms(desk.state).delete(room.id);
 }
 
+/** Tells friends that somebody waits for them. Whoever wants no calls finds the room in the list. */
+export function askIn({ desk, me }: Call, { id, kind, title }: OpenRoom, friends: string[]): void {
+  const rung = friends.filter((friend) => {
+    const { callPolicy, busyUntil } = accountOf(desk.state, friend);
+    return callPolicy !== "nobody" && busyUntil <= desk.now();
+  });
+  desk.tell(rung, { t: "groupcall", id, name: me.name, ...(kind !== "call" && { room: title }) });
+}
+
 /** Takes somebody out of the room, which closes behind the last one. */
 export function seeOut(desk: Desk, room: OpenRoom, id: string, reason: string): void {
   if (room.guests.size === 1) {
     closeRoom(desk, room, reason === "left" ? "empty" : reason);
     return;
   }
+  const guest = room.guests.get(id);
+  if (guest) {
+    const { role, forcedMute, received } = guest;
+    room.left.set(id, { role: reason === "kicked" ? "member" : role, forcedMute, received });
+  }
   changed(desk, room);
   room.guests.delete(id);
   const account = desk.state.accounts.get(id);
   if (account) farewells(account).set(room.id, reason);
 }
+
+/** While its owner is away, their place is kept. */
+export const isFull = ({ guests, maxPeople, owner }: OpenRoom, who: string): boolean =>
+  guests.size + (who === owner || guests.has(owner) ? 0 : 1) >= maxPeople;
 
 /** The seat that is asked for, or else the first free one; the first of all is the owner's. */
 export function freeSeat({ seats, guests }: OpenRoom, { role }: Guest, wish?: unknown): number {

@@ -1,7 +1,7 @@
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
 import { areFriends } from "../../people";
 import { wishesOf } from "./entry";
-import { changed, closeRoom, freeSeat, type Guest, type OpenRoom, roomOf, seeOut } from "./room";
+import { askIn, changed, closeRoom, freeSeat, type Guest, type OpenRoom, roomOf, seeOut } from "./room";
 
 const isHost = ({ role }: Guest) => role !== "member";
 
@@ -104,8 +104,7 @@ export const endpoints: Endpoints = {
     if (!areFriends(call.desk.state, call.me.id, id) || room.banned.has(id))
       refuse(403, "لا يمكنك دعوة هذا الشخص.", "forbidden");
     room.invited.add(id);
-    const isCall = room.kind === "call";
-    call.desk.tell([id], isCall ? { t: "groupcall", id: room.id, name: call.me.name } : { t: "rooms" });
+    askIn(call, room, [id]);
   },
 };
 
