@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { asksResidence } from "../../people/profile/residence";
 import { show } from "../../ui/testScreen";
 import { CallScreenPermissionPrompt } from "./CallScreenPermissionPrompt";
 
@@ -42,4 +43,18 @@ test("it opens the phone's page, rests for three days, and goes by itself when t
   phone.fullScreen = true;
   comeBack();
   await expect.element(dialog).not.toBeInTheDocument();
+});
+
+test("it never covers the question where one lives, whichever of the two comes first", async () => {
+  asksResidence.set(true);
+  show(<CallScreenPermissionPrompt />);
+  comeBack();
+  await new Promise((done) => setTimeout(done, 100));
+  expect(dialog.elements()).toHaveLength(0);
+  asksResidence.set(false);
+  await expect.element(dialog).toBeVisible();
+  asksResidence.set(true);
+  await expect.element(dialog).not.toBeInTheDocument();
+  asksResidence.set(false);
+  await expect.element(dialog).toBeVisible();
 });

@@ -4,6 +4,7 @@ import { device } from "../../core/app";
 import { ZorvaRuntime } from "../../core/native/runtime";
 import { isNativeShell } from "../../core/native/shell";
 import { useStore } from "../../core/store";
+import { asksResidence } from "../../people/profile/residence";
 import { platformState, requestNotificationPermission } from "../../settings/permissions/platform";
 import { sheets } from "../../state/place/sheets";
 import { Pill } from "../../ui/buttons";
@@ -22,7 +23,8 @@ export function CallScreenPermissionPrompt() {
   const [isShown, show] = useState(false);
   const isCalled = useStore(calls, ({ state }) => state.step !== "idle");
   // One question after the other.
-  const isAsked = useStore(sheets, ({ permissions }) => permissions);
+  const explainsPermissions = useStore(sheets, ({ permissions }) => permissions);
+  const isAsked = useStore(asksResidence) || explainsPermissions;
 
   useEffect(() => {
     if (!isNativeShell() || isAsked) return;

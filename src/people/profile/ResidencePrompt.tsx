@@ -1,7 +1,7 @@
 import { Suspense, useEffect, useState } from "react";
 import type { Notify } from "../../state/actions";
 import { lazyScreen } from "../../ui/lazy";
-import { owesResidence } from "./residence";
+import { asksResidence, owesResidence } from "./residence";
 
 interface ResidencePromptProps {
   enabled: boolean;
@@ -27,7 +27,13 @@ export function ResidencePrompt({ enabled, notify }: ResidencePromptProps) {
     };
   }, [enabled]);
 
-  if (!enabled || !needed || dismissed) return null;
+  const isShown = enabled && needed && !dismissed;
+  useEffect(() => {
+    asksResidence.set(isShown);
+    return () => asksResidence.set(false);
+  }, [isShown]);
+
+  if (!isShown) return null;
   return (
     <Suspense>
       <ResidenceDialog notify={notify} onSaved={() => setNeeded(false)} onLater={() => setDismissed(true)} />

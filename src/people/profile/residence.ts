@@ -1,5 +1,6 @@
 import { api, deviceOwner } from "../../core/app";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
+import { createStore } from "../../core/store";
 
 export interface Residence {
   country: string;
@@ -11,6 +12,9 @@ export const NO_RESIDENCE: Residence = { country: "", governorate: "", city: "" 
 
 /** `complete`: the server has enough to recognise the account's owner. */
 export const readResidence = () => api<{ residence: Residence; complete: boolean }>("/residence");
+
+/** The question for it stands on the screen: others wait. */
+export const asksResidence = createStore(false);
 
 const TOLD_KEY = "zorva-residence-told";
 

@@ -2,6 +2,7 @@ import { expect, it, vi } from "vitest";
 import { createEvents } from "../../core/events";
 import type { InstallAnswer, UpdateProgress } from "../../core/native/runtime";
 import type { Release } from "../../core/records";
+import { holdPage } from "../../core/restart";
 import { createStore } from "../../core/store";
 import { type AppUpdateDeps, createAppUpdate, type Offered } from "./appUpdate";
 
@@ -87,6 +88,16 @@ it("opens an offer by itself only as the app comes to the front, and not for a d
   expect(update.get().showing).toBe(true);
   offered.set(offer);
   state.now += 25 * HOUR;
+  await comeBack();
+  expect(update.get().showing).toBe(true);
+});
+
+it("doesn't open an offer by itself over what it would cut off", async () => {
+  const hangUp = holdPage();
+  const { update, comeBack } = createPhone();
+  await comeBack();
+  expect(update.get().showing).toBe(false);
+  hangUp();
   await comeBack();
   expect(update.get().showing).toBe(true);
 });

@@ -2,6 +2,7 @@ import type { Clock, KeyValue, Page } from "../../core/device";
 import type { Events, Undo } from "../../core/events";
 import type { InstallAnswer, UpdateProgress } from "../../core/native/runtime";
 import type { Release } from "../../core/records";
+import { pageHold } from "../../core/restart";
 import { createStore, type Readable } from "../../core/store";
 import {
   downloadingFlow,
@@ -179,7 +180,9 @@ export function createAppUpdate(deps: AppUpdateDeps): AppUpdate {
       void resume(code);
     }
     const isPutOff = later.code === code && clock.now() < later.until;
-    if (offer === "optional" && code && !isPutOff && clock.now() - cameAt < FRESH_MS) shown = code;
+    // Installing ends the app, and with it a call. The notice above the page is there all the same.
+    const isWelcome = !isPutOff && !pageHold.get() && clock.now() - cameAt < FRESH_MS;
+    if (offer === "optional" && code && isWelcome) shown = code;
     draw();
   };
 
