@@ -17,5 +17,10 @@ export const takesEdge =
     };
   };
 
+const takesKept = takesEdge("--kept", 0);
+
 /** The `ref` of what stays at the foot of a long page: whatever gets the focus there comes clear of it. */
-export const keepsInSight = takesEdge("--kept", 0);
+export function keepsInSight(box: HTMLElement | null): Undo | undefined {
+  if (box) box.dataset.kept = "";
+  return takesKept(box);
+}

@@ -97,6 +97,15 @@ export const isFilled: Readable<boolean> = {
   },
 };
 
+/** What fills the screen by the browser's own means, and lies above every layer outside it. */
+export const fullscreen: Readable<Element | null> = {
+  get: () => document.fullscreenElement,
+  subscribe(run) {
+    document.addEventListener("fullscreenchange", run);
+    return () => document.removeEventListener("fullscreenchange", run);
+  },
+};
+
 /** The highest one that fits, the latest of its height. */
 function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {
   let found: OpenLayer | undefined;

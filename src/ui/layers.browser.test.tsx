@@ -191,3 +191,25 @@ it("gives the focus to the sheet below when the button there that had it rests b
   redraw(sheets(true));
   await expect.poll(() => document.activeElement?.className).toBe("zv-layer");
 });
+
+it("what must stay in sight lies over a film that fills the screen, and a dialog ends that", async () => {
+  const film = (
+    <div key="film">
+      <button type="button" onClick={({ currentTarget }) => currentTarget.parentElement?.requestFullscreen()}>
+        full
+      </button>
+    </div>
+  );
+  const seen = (
+    <Layer key="seen" level="seen" scope="pill">
+      <p>seen</p>
+    </Layer>
+  );
+  const { redraw } = show([film, seen]);
+  (page.getByText("full").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => document.fullscreenElement?.textContent).toBe("fullseen");
+  redraw([film, seen, <Dialog key="dialog" title="question" onClose={() => {}} />]);
+  await expect.poll(() => document.fullscreenElement).toBeNull();
+  await expect.element(page.getByText("seen")).toBeVisible();
+});

@@ -9,12 +9,12 @@ import {
   useLayoutEffect,
   useRef,
   useState,
-  useSyncExternalStore,
 } from "react";
 import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
+import { useStore } from "../core/store";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
+import { addLayer, fullscreen, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -44,13 +44,8 @@ const Height = createContext(0);
 
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
-  const full = useSyncExternalStore(onFullscreen, () => (props.level === "seen" ? document.fullscreenElement : null));
+  const full = useStore(fullscreen, (element) => (props.level === "seen" ? element : null));
   return <Placed key={full ? "full" : "page"} {...props} ground={full ?? document.body} />;
-}
-
-function onFullscreen(hear: () => void): Undo {
-  document.addEventListener("fullscreenchange", hear);
-  return () => document.removeEventListener("fullscreenchange", hear);
 }
 
 function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
@@ -105,6 +100,10 @@ function useOpen({ height, box, modal, fills, onBack, onEscape, onCovered }: Ope
       }),
     [height, takesBack, takesEscape, box, modal, fills],
   );
+  useEffect(() => {
+    // It would open behind what fills the screen.
+    if (modal && fullscreen.get()) void document.exitFullscreen();
+  }, [modal]);
   useEffect(() => {
     if (hearsCover) return watchCover(height, (isCovered) => coveredLatest(isCovered));
   }, [height, hearsCover]);

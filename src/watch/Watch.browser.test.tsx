@@ -3,12 +3,13 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import "../ui/base.css";
 import { device, setSessionIdentity } from "../core/app";
+import { emit } from "../core/events";
 import { stopAllMedia } from "../core/media";
 import type { AppUser } from "../core/records";
 import { ApiError, ConnectionError } from "../core/server/answer";
 import film from "../media/player/testFilm.webm?url";
 import { Layer } from "../ui/layers";
-import { show } from "../ui/testScreen";
+import { button, show } from "../ui/testScreen";
 import { Watch, type WatchProps } from "./Watch";
 
 const world = vi.hoisted(() => ({ api: vi.fn(), drawn: vi.fn() }));
@@ -142,6 +143,22 @@ test("nobody is in the room of an invitation after a no", async () => {
   await page.getByRole("button", { name: "إلغاء" }).click();
   await expect.poll(() => vi.mocked(props.onInvited).mock.calls).toEqual([[true]]);
   expect(JSON.stringify(world.api.mock.calls)).not.toContain("join");
+});
+
+test("whoever is still in a room reads so wherever they put something on, and leaves it there", async () => {
+  const playback = { state: "paused", position: 0, updatedAt: 0, sequence: 1 };
+  const room = { name: "سهرة", owner: "sara", everyone: true, memberCount: 2, serverTime: 0, playback };
+  world.api.mockResolvedValue({ id: "r1", room, rooms: [], recent: [], playlists: [], items: [] });
+  show(<Watch {...props} invitation="token" />);
+  await button("انضمام").click();
+  const told = page.getByText("أنت في هذه الغرفة: ما تشغّله هنا يراه كل من فيها.");
+  await expect.element(page.getByRole("heading", { name: "سهرة" })).toBeVisible();
+  emit("back");
+  await expect.element(told).toBeVisible();
+  await button(/المفضلة/).click();
+  await expect.element(told).toBeVisible();
+  await button("مغادرة الغرفة").click();
+  await expect.element(told).not.toBeInTheDocument();
 });
 
 test("from a chat, which keeps the focus, keys alone reach the dock", async () => {

@@ -42,10 +42,6 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
   const [risen, setRisen] = useState(0);
   // Whoever looks at the other one's screen has the call's pill above it.
   useEffect(() => watch(assistSession, isHelping, (_, before) => before === false && putAside(true)), []);
-  // What fills the screen lies above every layer.
-  useEffect(() => {
-    if (document.fullscreenElement) void document.exitFullscreen();
-  }, []);
   const open = () => {
     if (isCovered.current) setRisen(risen + 1);
     isCovered.current = false;

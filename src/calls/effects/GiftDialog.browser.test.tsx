@@ -51,8 +51,11 @@ test("a gift is paid once however often it is tried, and another one is another"
   await send.click();
   await send.click();
   await expect.element(page.getByText("أرسلت نجمة إلى")).toBeInTheDocument();
+  await expect.element(page.getByRole("button", { name: "اختر هدية" })).toBeDisabled();
+  await choose("نجمة");
   await send.click();
   await choose("عمر");
+  await choose("نجمة");
   await send.click();
   const sent = sendGift.mock.calls.map(([userId, giftId, count]) => [userId, giftId, count]);
   expect(sent).toEqual([...Array(3).fill(["sara", "g1", 1]), ["omar", "g1", 1]]);

@@ -50,6 +50,8 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
     const name = giftName(gift);
     const what = count > 1 ? `أرسلت ${name} ×${count} إلى` : `أرسلت ${name} إلى`;
     setSent({ what, name: displayName(person) });
+    // Another one is chosen anew: who presses twice means one.
+    setGiftId(undefined);
   };
 
   return (
@@ -114,7 +116,7 @@ export function GiftDialog({ to, onClose }: GiftDialogProps) {
       )}
       {isTooDear && <Note>رصيدك لا يكفي لإرسال هذه الهدية.</Note>}
       <DialogFoot>
-        <Pill kind="main" data-once="" disabled={!canSend} onClick={send}>
+        <Pill kind="main" disabled={!canSend} onClick={send}>
           {isSending && <span className="id-loader" aria-hidden="true" />}
           <span data-tpl="">{gift ? `إرسال (${giftCost(gift, count)} عملة)` : "اختر هدية"}</span>
         </Pill>

@@ -1,15 +1,18 @@
 import { Mic, Phone } from "lucide-react";
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { listen } from "../../core/events";
 import { useStore } from "../../core/store";
+import { notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { takesEdge } from "../../ui/edges";
 import { Actions } from "../../ui/fields";
-import { isFilled } from "../../ui/layerStack";
+import { fullscreen, isFilled } from "../../ui/layerStack";
 import { Layer } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import { groupCallInvitation, roomSession } from "../app";
 import type { GroupCallInvite } from "./invitation";
+import { isSeated } from "./seats";
+import { roomGoneText } from "./view";
 import "./RoomPresenceBar.css";
 
 interface RoomPresenceBarProps {
@@ -31,6 +34,7 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
       }),
     [],
   );
+  useNews(onRoomsPage);
   return (
     <>
       <WayBack onOpen={onOpen} onRoomsPage={onRoomsPage} />
@@ -39,13 +43,33 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   );
 }
 
+/** What others do to whoever is elsewhere in the app. */
+function useNews(onRoomsPage: boolean): void {
+  const gone = useStore(roomSession, ({ gone }) => gone?.reason);
+  const isOnSeat = useStore(roomSession, ({ me }) => me && isSeated(me));
+  const wasOnSeat = useRef(isOnSeat);
+  const tell = useEffectEvent((news: string) => {
+    if (!onRoomsPage) notify(news);
+  });
+  useEffect(() => {
+    if (gone) tell(roomGoneText(gone));
+  }, [gone]);
+  useEffect(() => {
+    if (isOnSeat && wasOnSeat.current === false) tell("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
+    wasOnSeat.current = isOnSeat;
+  }, [isOnSeat]);
+}
+
 const takesTop = takesEdge("--sat-room", 4);
 const takesFoot = takesEdge("--foot-room", 9);
 
 /** Stands above a page's lower bar, and at the top of whatever fills the screen: nobody forgets an open microphone. */
 function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
-  const isInRoom = useStore(roomSession, ({ room }) => room !== null);
-  const isCovered = useStore(isFilled);
+  const { isInRoom, micOpen } = useStore(roomSession, ({ room, micOpen }) => ({ isInRoom: room !== null, micOpen }));
+  const isBehind = useStore(isFilled);
+  const isOverFilm = useStore(fullscreen) !== null;
+  // Whoever only listens has the whole film.
+  const isCovered = isOverFilm ? micOpen : isBehind;
   if (!isInRoom) return null;
   return (
     <>
@@ -58,7 +82,12 @@ function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
       {isCovered && (
         <Layer level="seen" scope="room-bar">
           <div ref={takesTop} className="rm-at-top">
-            <RoomBar onOpen={onOpen} />
+            <RoomBar
+              onOpen={() => {
+                if (isOverFilm) void document.exitFullscreen();
+                onOpen();
+              }}
+            />
           </div>
         </Layer>
       )}

@@ -120,6 +120,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["على مقعد", "In a seat", "Koltukta"],
   ["مستمع", "Listener", "Dinleyici"],
   ["إعطاؤه مقعداً", "Give a seat", "Koltuk ver"],
+  [
+    "أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.",
+    "An admin gave you a seat. Your microphone is off until you turn it on.",
+    "Bir yönetici sana koltuk verdi. Sen açana kadar mikrofonun kapalı.",
+  ],
   ["إنزاله من المقعد", "Move to the listeners", "Dinleyicilere al"],
   ["كتم ميكروفونه", "Mute", "Sustur"],
   ["السماح له بتشغيل ميكروفونه", "Let them unmute", "Mikrofonu açmasına izin ver"],

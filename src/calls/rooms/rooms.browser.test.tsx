@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import type { Person } from "../../core/records";
 import type { Store } from "../../core/store";
+import { actions } from "../../state/app";
 import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import { roomSession } from "../app";
@@ -177,7 +178,38 @@ test("whatever fills the screen, the way back to an open microphone stands on it
   expect(onOpen).toHaveBeenCalledOnce();
   redraw([bar]);
   expect(edges()).toEqual([true, false]);
+
+  const film = <Film key="film" />;
+  redraw([bar, film]);
+  (button("ملء الشاشة").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => document.fullscreenElement?.textContent).toContain("ميكروفونك يعمل");
+  view.set((now) => ({ ...now, micOpen: false }));
+  await expect.poll(() => document.fullscreenElement?.textContent).toBe("ملء الشاشة");
+  view.set((now) => ({ ...now, micOpen: true }));
+  await button("ميكروفونك يعمل").click();
+  await expect.poll(() => document.fullscreenElement).toBeNull();
+  expect(onOpen).toHaveBeenCalledTimes(2);
 });
+
+test("whoever is elsewhere in the app is told of a seat and of being thrown out", async () => {
+  const me = member("عمر", { seat: -1 });
+  view.set({ ...initialRoomView, room, me });
+  show(<RoomPresenceBar onOpen={() => {}} onRoomsPage={false} />);
+  const told = () => actions.get().toast?.text;
+  view.set((now) => ({ ...now, me: { ...me, seat: 1 } }));
+  await expect.poll(told).toBe("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
+  view.set({ ...initialRoomView, gone: { reason: "kicked" } });
+  await expect.poll(told).toBe("أخرجك المشرف من الغرفة.");
+});
+
+const Film = () => (
+  <div>
+    <button type="button" onClick={({ currentTarget }) => currentTarget.parentElement?.requestFullscreen()}>
+      ملء الشاشة
+    </button>
+  </div>
+);
 
 test("only the one who speaks is drawn anew", async () => {
   enter(member("سارة"), [owner, member("عمر", { seat: 1 }), member("هبة", { seat: 2 })]);

@@ -151,6 +151,7 @@ test.each([
   ["dm", "رقمي +963 944 123 456 (بيت)", "+963", "456"],
   ["dm", "رقمي ٠٩٤٤ ١٢٣ ٤٥٦", "٠٩٤٤", "٤٥٦"],
   ["dm", "بكرا 10:00 0944 123 456", "0944", "10:00"],
+  ["dm", "https://souk.example/1 شوف هذا.", "شوف", "https"],
 ] as const)("in a %s, '%s' shows %s to the left of %s", (scope, text, first, last) => {
   const { host } = draw({ text }, { scope });
   const leftOf = (part: string) => {

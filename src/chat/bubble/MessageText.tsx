@@ -7,18 +7,18 @@ interface MessageTextProps {
   group?: boolean;
 }
 
-/** Apart from links, which hold their order themselves. */
-const PHONE = /(?<![^\s(:]|\p{Nd}:)((?:\+|[0٠۰])(?:[ -]?\p{Nd}){7,})(?![\w@\p{Nd}])/u;
+/** Links and phone numbers. */
+const FROM_THE_LEFT = /(https?:\/\/\S+|(?<![^\s(:]|\p{Nd}:)(?:\+|[0٠۰])(?:[ -]?\p{Nd}){7,}(?![\w@\p{Nd}]))/iu;
 
 /**
  * What somebody wrote. Mentions and phone numbers read from left to right: in an Arabic text "@" would come last, and the
- * groups of a number in turned order.
+ * groups of a number in turned order. So do links, which then don't decide how the words behind them run.
  */
 export function MessageText({ text, group = false }: MessageTextProps) {
-  if (!text.includes("@")) return <WithPhones text={text} />;
+  if (!text.includes("@")) return <Words text={text} />;
   return splitMentions(text).map((part, index) => {
     const key = `${index} ${part.text}`;
-    if (!part.mention) return <WithPhones key={key} text={part.text} />;
+    if (!part.mention) return <Words key={key} text={part.text} />;
     if (!group)
       return (
         <bdi key={key} dir="ltr">
@@ -33,15 +33,16 @@ export function MessageText({ text, group = false }: MessageTextProps) {
   });
 }
 
-function WithPhones({ text }: { text: string }) {
-  return text.split(PHONE).map((piece, index) => {
+function Words({ text }: { text: string }) {
+  return text.split(FROM_THE_LEFT).map((piece, index) => {
     const key = `${index} ${piece}`;
-    // Every other piece is a number.
     if (index % 2 === 0) return <FlagText key={key} text={piece} />;
+    // A link may hold Arabic words.
+    const Piece = /^h/i.test(piece) ? "bdi" : "bdo";
     return (
-      <bdo key={key} dir="ltr">
+      <Piece key={key} dir="ltr">
         {piece}
-      </bdo>
+      </Piece>
     );
   });
 }

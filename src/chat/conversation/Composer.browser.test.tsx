@@ -117,6 +117,20 @@ test("emoji go where the caret was, and the panel stays until one steps back; a 
   expect([box.value, panel()]).toEqual(["كيفك😃😀اليوم", null]);
 });
 
+test("the first emoji leaves all others where they are", async () => {
+  const { host, box } = await write();
+  host.style.cssText = "position: fixed; inset: auto 0 0";
+  await button("إيموجي").click();
+  const emoji = button("إضافة 😃");
+  const top = () => emoji.element().getBoundingClientRect().top;
+  await expect.element(emoji).toBeVisible();
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  const before = top();
+  await emoji.click();
+  await expect.poll(() => box.value).toBe("😃");
+  expect(top()).toBe(before);
+});
+
 test("what is pressed beside the text box stays under the finger, though the box gets smaller without the focus", async () => {
   const { host, box } = await write();
   host.style.cssText = "position: fixed; inset: auto 0 0";

@@ -255,6 +255,7 @@ export function Composer(props: ComposerProps) {
         ) : (
           <button
             type="submit"
+            data-once=""
             className="v2-chat-send"
             aria-label="إرسال"
             disabled={isSaving || !hasText}

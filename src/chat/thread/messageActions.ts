@@ -3,7 +3,7 @@ import { statusOf } from "../../core/server/answer";
 import { addText, emptied, withoutReplyTo } from "./composer";
 import { changeRows, deletedRow } from "./history";
 import { isCopyable, toggledStars } from "./selection";
-import { writeStars } from "./stars";
+import { readStars, writeStars } from "./stars";
 import { failureLine, type RefreshNow, type ThreadContext } from "./state";
 import type { RowMessage } from "./types";
 
@@ -109,7 +109,8 @@ export function createMessageActions({ deps, chat, get, set, isOpen }: ThreadCon
 
     toggleStars(messages: RowMessage[]): void {
       const ids = messages.map(({ id }) => id);
-      const before = get().stars;
+      // Another page of this browser may have given some, too.
+      const before = readStars(deps.device.storage, chat);
       const stars = toggledStars(before, ids);
       writeStars(deps.device.storage, chat, stars);
       const isRemoved = ids.every((id) => before.includes(id));

@@ -22,6 +22,19 @@ describe("an open chat", () => {
     expect(requests.slice(2)).toMatchObject([{ kind: "read", timestamp: created_at }]);
   });
 
+  it("keeps the stars that another page has given meanwhile", async () => {
+    const { start, pass } = createWorld();
+    const pages = [start().open(), start().open()] as const;
+    await pass(0);
+    for (const [index, { get, actions }] of pages.entries())
+      actions.toggleStars(
+        get()
+          .rows.slice(index, index + 1)
+          .map(({ message }) => message),
+      );
+    expect(start().open().get().stars).toEqual(["m0", "m1"]);
+  });
+
   it("tells nothing as read that comes behind something else, until it lies open again", async () => {
     const { start, pass, push, write, asked } = createWorld();
     const { setCovered } = start().open();

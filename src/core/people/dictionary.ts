@@ -16,7 +16,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
 
   // a person's state
-  ["بانتظار القبول", "Waiting for an answer", "Kabul bekleniyor"],
+  ["بانتظار القبول", "Request sent", "Kabul bekleniyor"],
   ["مشغول", "Busy", "Meşgul"],
   ["متصل الآن", "Online", "Çevrimiçi"],
   ["صديق مشترك واحد", "1 mutual friend", "1 ortak arkadaş"],

@@ -20,9 +20,11 @@ interface PlaylistPageProps {
   onPlay: PlayEntries;
   onBack(): void;
   notify: Notify;
+  /** what stands above the list */
+  children?: ReactNode;
 }
 
-export function PlaylistPage({ library, id, onPlay, onBack, notify }: PlaylistPageProps) {
+export function PlaylistPage({ library, id, onPlay, onBack, notify, children }: PlaylistPageProps) {
   const { answer, error, load, change } = useQuestion(() => library.playlist(id), {
     about: id,
     failure: "تعذر التحميل.",
@@ -66,6 +68,7 @@ export function PlaylistPage({ library, id, onPlay, onBack, notify }: PlaylistPa
   return (
     <div className="zv-page wp-list">
       <PageHeader title={playlist.name} raw={playlist.kind !== "later"} subtitle={`العناصر: ${items.length}`} />
+      {children}
       <ListActions
         playlist={playlist}
         isEmpty={items.length === 0}

@@ -1,5 +1,5 @@
 import { Bookmark, ListPlus, SearchX, Trash2 } from "lucide-react";
-import { useMemo, useState } from "react";
+import { type ReactNode, useMemo, useState } from "react";
 import { searchText } from "../../core/searchText";
 import { PageHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
@@ -29,6 +29,8 @@ interface WatchListPageProps {
   empty: string;
   privateNote?: string | undefined;
   onAddToList?: (entry: WatchLibraryEntry) => void;
+  /** what stands above the list */
+  children?: ReactNode;
 }
 
 /** So few are seen at a glance. */
@@ -58,6 +60,7 @@ export function WatchListPage(props: WatchListPageProps) {
   return (
     <div className="zv-page wp-list">
       <PageHeader title={title} subtitle={subtitle} />
+      {props.children}
       {privateNote && <Note>{privateNote}</Note>}
       {(entries?.length ?? 0) >= SEARCHED_FROM && (
         <SearchField placeholder="بحث" aria-label="بحث" value={text} onChange={setText} clears />

@@ -1,5 +1,6 @@
 import { ClipboardPaste, Heart, History, Link, ListVideo, Play, Settings, Smartphone, X } from "lucide-react";
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
+import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { notify } from "../../state/app";
 import { PageHeader } from "../../ui/bars";
@@ -12,6 +13,7 @@ import { WatchLibraryRow } from "../library/WatchLibraryRow";
 import { listWatchProviders } from "../links/providers";
 import { ModeTag, SyncMark } from "../links/SyncMark";
 import { FilmsOnTheirWay } from "../rooms/FilmsOnTheirWay";
+import { InRoom } from "../rooms/InRoom";
 import { useScreen } from "./screen";
 import type { WatchPage } from "./state";
 import "./HomePage.css";
@@ -25,7 +27,11 @@ export function HomePage() {
   const { watching, together, shelf, wishes } = useScreen();
   const error = useStore(watching, ({ error }) => error);
   const isPrivate = useStore(wishes, ({ isPrivate }) => isPrivate);
-  useEffect(() => void shelf.load(), [shelf]);
+  useEffect(() => {
+    void shelf.load();
+    // Meanwhile another phone may have gone on with a film.
+    return device.page.onVisibility((isVisible) => isVisible && void shelf.load());
+  }, [shelf]);
   const go = (page: WatchPage) => () => watching.change({ type: "go", page });
   return (
     <div className="zv-page wp-home">
@@ -34,6 +40,7 @@ export function HomePage() {
         subtitle="شاهد الصور والفيديوهات من أي تطبيق بمفردك أو مع أصدقائك"
         end={<IconButton label="إعدادات المشاهدة" icon={<Settings />} onClick={go("settings")} />}
       />
+      <InRoom together={together} />
       <LinkField />
       {error && <Note tone="error">{error}</Note>}
       <FilmsOnTheirWay together={together} />

@@ -7,6 +7,7 @@ import { PlaylistsPage } from "../library/PlaylistsPage";
 import { WatchListPage } from "../library/WatchListPage";
 import { SupportedSourcesPage } from "../pages/SupportedSourcesPage";
 import { WatchSettingsPage } from "../pages/WatchSettingsPage";
+import { InRoom } from "../rooms/InRoom";
 import { HomePage } from "./HomePage";
 import { PlayerPage } from "./PlayerPage";
 import { useScreen } from "./screen";
@@ -30,7 +31,7 @@ export function Pages() {
 }
 
 function HistoryPage() {
-  const { watching, library, wishes, wish } = useScreen();
+  const { watching, together, library, wishes, wish } = useScreen();
   const isKept = useStore(wishes, ({ settings, isPrivate }) => settings.saveHistory && !isPrivate);
   return (
     <WatchListPage
@@ -44,12 +45,14 @@ function HistoryPage() {
       empty="لا شيء هنا بعد. ما تشاهده سيظهر هنا ويمكنك المتابعة من آخر نقطة."
       privateNote={isKept ? undefined : "حفظ السجل متوقف الآن."}
       onAddToList={(entry) => wish({ addTarget: entry })}
-    />
+    >
+      <InRoom together={together} />
+    </WatchListPage>
   );
 }
 
 function FavoritesPage() {
-  const { watching, library, wish } = useScreen();
+  const { watching, together, library, wish } = useScreen();
   return (
     <WatchListPage
       title="المفضلة"
@@ -59,7 +62,9 @@ function FavoritesPage() {
       onRemove={({ url }) => library.removeFavorite(url)}
       empty="لا مفضلة بعد. اضغط «المفضلة» أثناء المشاهدة لتحفظ العنصر هنا."
       onAddToList={(entry) => wish({ addTarget: entry })}
-    />
+    >
+      <InRoom together={together} />
+    </WatchListPage>
   );
 }
 
@@ -70,7 +75,7 @@ function ListsPage() {
 }
 
 function ListPage() {
-  const { watching, library } = useScreen();
+  const { watching, together, library } = useScreen();
   const listId = useStore(watching, ({ listId }) => listId);
   return (
     <PlaylistPage
@@ -79,7 +84,9 @@ function ListPage() {
       onPlay={(entries, index, mode) => void watching.playList(entries, index, mode)}
       onBack={() => watching.change({ type: "go", page: "lists" })}
       notify={notify}
-    />
+    >
+      <InRoom together={together} />
+    </PlaylistPage>
   );
 }
 

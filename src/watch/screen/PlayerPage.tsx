@@ -26,12 +26,14 @@ export function PlayerPage() {
   const error = useStore(watching, ({ error }) => error);
   const roomError = useStore(together, ({ error }) => error);
   const isFilm = useStore(together, ({ filmId }) => filmId !== "" && filmId === current?.id);
+  const isLeftBehind = useStore(together, ({ isAway, playback }) => isAway && playback.state === "playing");
   const wrong = error || roomError;
   return (
     <div className={`zv-page wp-page ${lightOf(current, isFilm)} ${tab === "room" ? "is-room" : ""}`}>
       {current ? (
         <>
           <FilmHeader item={current} onClose={watching.close} />
+          {isFilm && isLeftBehind && <Note>الفيلم يتابع عند الآخرين. شغّله لتلحق بهم.</Note>}
           <TabBar
             tabs={TABS}
             value={tab}

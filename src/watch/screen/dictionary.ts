@@ -93,7 +93,17 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["يمكنك التحكم", "You're in control", "Kontrol sende"],
   ["التحكم لصاحب الغرفة", "The owner is in control", "Kontrol oda sahibinde"],
   ["عرض فيلم الغرفة", "Show the room's film", "Odanın filmini göster"],
+  [
+    "الفيلم يتابع عند الآخرين. شغّله لتلحق بهم.",
+    "The film goes on for the others. Play it to catch up.",
+    "Film diğerlerinde devam ediyor. Yetişmek için oynat.",
+  ],
   ["مغادرة الغرفة", "Leave room", "Odadan ayrıl"],
+  [
+    "أنت في هذه الغرفة: ما تشغّله هنا يراه كل من فيها.",
+    "You're in this room: whatever you play here, everyone in it sees.",
+    "Bu odadasın: burada oynattığını odadaki herkes görür.",
+  ],
   ["رابط الدعوة", "Invite link", "Davet bağlantısı"],
   ["تعذر إنشاء الدعوة.", "Couldn't create the invitation.", "Davet oluşturulamadı."],
   ["إغلاق الغرفة للجميع", "Close the room for everyone", "Odayı herkes için kapat"],
