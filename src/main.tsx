@@ -19,7 +19,6 @@ import {
 } from "./shell/start/phone";
 import { leaveSplash } from "./shell/start/splash";
 import { startShell } from "./shell/start/start";
-import { dropStrayTaps } from "./shell/start/strayTaps";
 import { account } from "./state/app";
 import { ConnectionNotice } from "./ui/ConnectionNotice";
 import { ErrorBoundary } from "./ui/ErrorBoundary";
@@ -30,7 +29,6 @@ if (isNativeShell()) void ensureServerOrigin();
 installErrorHandlers((report) => api("/client-errors", report));
 blockCopyOutsideFields();
 watchKeyboard();
-dropStrayTaps();
 startTranslator();
 void applyNativeInsets();
 syncSystemBarsWithTheme();

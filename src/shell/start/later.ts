@@ -4,11 +4,13 @@ import { followRestart } from "../../settings/update/restart";
 import { keepLostFocus } from "../../ui/lostFocus";
 import "../../ui/forced.css";
 import "../../assist/ai/tasks/watch";
+import { dropStrayTaps } from "./strayTaps";
 import { startTidying } from "./tidy";
 
 // What the first page does without.
 startAutoPerformanceGovernor();
 keepLostFocus();
+dropStrayTaps();
 alerts.start();
 followRestart();
 startTidying();
