@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { createWorld } from "./world";
+import { button, createWorld } from "./world";
 
 const CHAT = { scope: "dm", scopeId: "user-ahmad~user-sara" };
 
-test("two people answer a poll, and one follows the other until she stops sharing her place", async () => {
+test("two people answer a poll, and one follows the other's phone until she stops sharing her place", async () => {
   const world = await createWorld();
   const say = (as: string, payload: object) =>
     world.control({ call: { as, path: "/messages", body: { ...CHAT, payload } } });
@@ -24,15 +24,22 @@ test("two people answer a poll, and one follows the other until she stops sharin
   await sara.getByRole("button", { name: "الستة", pressed: true }).waitFor();
   await ahmad.getByText("المشاركات: 1").waitFor();
 
-  const until = Date.now() + 3_600_000;
-  await say("sara", { type: "location", latitude: 35.5, longitude: 35.7, label: "عالطريق", live: true, until });
+  // Her tablet lies at home, with the same chat open.
+  const tablet = await open("sara", "أحمد", { latitude: 33.1, longitude: 35.7 });
+  await button(sara, "إرفاق").click();
+  await sara.getByText("الموقع", { exact: true }).click();
+  await sara.getByRole("radio", { name: /مباشر ساعة/ }).check();
+  await button(sara, "بدء الموقع المباشر").click();
   const card = ahmad.locator(".v2-message-location");
   await card.getByText(/^موقع مباشر · يتبقى/).waitFor();
-  await sara.getByRole("button", { name: "إيقاف المشاركة" }).waitFor();
-  const maps = card.getByRole("link", { name: "فتح في الخرائط" });
+  await tablet.getByText("يُحدَّث موقعك من الجهاز الذي بدأت المشاركة منه.").waitFor();
   await sara.context().setGeolocation({ latitude: 35.6, longitude: 35.7 });
-  await expect.poll(() => maps.getAttribute("href")).toContain("35.6");
+  for (const page of [ahmad, tablet]) {
+    const maps = page.getByRole("link", { name: "فتح في الخرائط" });
+    await expect.poll(() => maps.getAttribute("href")).toContain("35.6");
+  }
 
-  await sara.getByRole("button", { name: "إيقاف المشاركة" }).click();
+  await button(tablet, "إيقاف المشاركة").click();
   await card.getByText("توقفت المشاركة").waitFor();
+  await sara.getByText("توقفت المشاركة").waitFor();
 });

@@ -96,7 +96,7 @@ export interface Page {
   onVisibility(run: (visible: boolean) => void): Undo;
   /** runs when the page goes; only a request that is kept alive still gets through */
   onLeave(run: () => void): Undo;
-  /** runs at every press of a finger or a key */
+  /** runs at every press of a finger or a key, and when a wheel turns */
   onActivity(run: () => void): Undo;
   /** pauses every sound and video of the page */
   pauseMedia(): void;

@@ -9,20 +9,21 @@ import { serverNow } from "../../state/app";
 import { noI18n } from "../../ui/noI18n";
 import { TileMap } from "../map/TileMap";
 import { CardFrame } from "./CardFrame";
-import { isLiveSharing, isStopped, onLiveShareEnd, startLiveShare, stopLiveShare } from "./state";
+import { isFromHere, isLiveSharing, isStopped, onLiveShareEnd, startLiveShare, stopLiveShare } from "./state";
 import type { CardProps } from "./useCard";
 import "./LocationCard.css";
 
 const CLOCK_MS = 5_000;
 
-/** A place, or where its sender is now. Drawing an own live place shares it from this device. */
+/** A place, or where its sender is now. Drawing a live place that began on this device shares it from here. */
 export function LocationCard({ message, own, card, payload }: CardProps<LocationPayload>) {
   const { latitude, longitude, label, live = false, until = 0, accuracy, updatedAt } = payload;
   const stopped = payload.stopped || isStopped(message.id);
   const now = useClock(live && !card.isPending);
   const isRunning = live && !stopped && until > now;
   const isOwnRunning = own && isRunning && !card.isPending;
-  const isSharing = useLiveShare(message.id, isOwnRunning ? until : 0);
+  const isElsewhere = isOwnRunning && !isFromHere(message.id);
+  const isSharing = useLiveShare(message.id, isOwnRunning && !isElsewhere ? until : 0);
 
   const stop = () => {
     stopLiveShare(message.id);
@@ -31,7 +32,7 @@ export function LocationCard({ message, own, card, payload }: CardProps<Location
 
   const place = `${latitude},${longitude}`;
   return (
-    <CardFrame type="location" follow={live && !own && card}>
+    <CardFrame type="location" follow={live && (!own || isElsewhere) && card}>
       <TileMap
         latitude={latitude}
         longitude={longitude}
@@ -64,7 +65,11 @@ export function LocationCard({ message, own, card, payload }: CardProps<Location
           </button>
         )}
       </div>
-      {isOwnRunning && !isSharing && <small data-ui="">افتح المحادثة ليستمر تحديث موقعك.</small>}
+      {isOwnRunning && !isSharing && (
+        <small data-ui="">
+          {isElsewhere ? "يُحدَّث موقعك من الجهاز الذي بدأت المشاركة منه." : "افتح المحادثة ليستمر تحديث موقعك."}
+        </small>
+      )}
     </CardFrame>
   );
 }

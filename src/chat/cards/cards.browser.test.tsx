@@ -8,6 +8,7 @@ import type { LocationPayload, MessagePayload, PollPayload } from "../../core/re
 import { ApiError } from "../../core/server/answer";
 import { fresh } from "../../state/app";
 import { show } from "../../ui/testScreen";
+import { sendQueue } from "../app";
 import { LinkPreview } from "./LinkPreview";
 import type { PlaceWatch } from "./liveShares";
 import { MessageCard } from "./MessageCard";
@@ -31,6 +32,8 @@ beforeEach(() => {
   world.api.mockReset().mockResolvedValue(answered(null, 0, 0));
   world.watchPlace.mockReset().mockResolvedValue(() => {});
   setSessionIdentity("me");
+  // These have left from this phone.
+  vi.spyOn(sendQueue, "confirmed").mockReturnValue(new Map(["9", "10", "11"].map((id) => [id, ""])));
 });
 
 test("a card asks for news near the screen only, and new answers redraw it alone", async () => {
@@ -129,6 +132,18 @@ test("a share that the server refuses stays over however often its card is drawn
   await option("إيقاف المشاركة").click();
   await expect.element(page.getByText("توقفت المشاركة")).toBeVisible();
   expect(world.api).toHaveBeenLastCalledWith("/message-response", { action: "stop", id: "10" });
+});
+
+test("another device of its sender follows a live place, and gives none of its own", async () => {
+  const until = Date.now() + 3_600_000;
+  const place: LocationPayload = { type: "location", latitude: 35, longitude: 36, label: "", live: true, until };
+  world.api.mockResolvedValue({ payload: { ...place, latitude: 35.5 } });
+  show(card("12", place, true));
+  await expect.element(page.getByText("يُحدَّث موقعك من الجهاز الذي بدأت المشاركة منه.")).toBeVisible();
+  await expect.element(page.getByRole("link", { name: "اتجاهات" })).toHaveAttribute("href", expect.stringContaining("35.5"));
+  expect(world.watchPlace).not.toHaveBeenCalled();
+  await option("إيقاف المشاركة").click();
+  expect(world.api).toHaveBeenCalledWith("/message-response", { action: "stop", id: "12" });
 });
 
 test("a place is shared by the server's time, whatever the phone's clock says", async () => {

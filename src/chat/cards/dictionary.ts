@@ -12,6 +12,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Open the chat to keep your location updated.",
     "Konumunun güncel kalması için sohbeti aç.",
   ],
+  [
+    "يُحدَّث موقعك من الجهاز الذي بدأت المشاركة منه.",
+    "Your location comes from the device you started sharing on.",
+    "Konumun, paylaşımı başlattığın cihazdan geliyor.",
+  ],
 
   // Contacts
   ["اتصال بالهاتف", "Call", "Ara"],

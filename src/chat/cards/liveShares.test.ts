@@ -31,15 +31,16 @@ async function walk() {
     for (const { hear } of watches) hear({ latitude: steps / 1_000, longitude: 35, accuracy: 8 });
   });
   const asked = vi.fn();
-  /** what a run of the app has of them */
-  const start = () => {
-    const { api, storage } = sara.app;
+  /** what a run of the app has of them; `hasSent`: it still knows which messages are from this phone */
+  const start = (person = sara, hasSent = person === sara) => {
+    const { api, storage } = person.app;
     const noted = ((path, body) => {
       asked(path, body);
       return api(path, body);
     }) as typeof api;
     const { whileSignedIn } = storage;
-    return createLiveShares({ clock, api: noted, storage: sara.phone.device.storage, whileSignedIn, watchPlace });
+    const own = { storage: person.phone.device.storage, whileSignedIn, hasSent: () => hasSent };
+    return createLiveShares({ clock, api: noted, ...own, watchPlace });
   };
   const shares = start();
 
@@ -86,6 +87,27 @@ test.each<[string, (walk: Walk) => unknown, told: string, seen: object]>([
   draw();
   await advance(60_000);
   expect([watchPlace.mock.calls.length, sent().length]).toEqual([1, before]);
+});
+
+test("only the phone that began it shares its place, also after a new start; another one can end it", async () => {
+  const town = await walk();
+  const { advance, sara, id, until, start, watchPlace, card, draw, sent } = town;
+  const tablet = start(createPerson(town, "sara"));
+  tablet.startLiveShare(id, until);
+  await advance(10_000);
+  expect([tablet.isFromHere(id), watchPlace.mock.calls.length, sent()]).toEqual([false, 0, []]);
+
+  draw();
+  await advance(5_000);
+  sara.reload();
+  // So much was written since that the phone has forgotten which messages are its own.
+  const next = start(sara, false);
+  next.startLiveShare(id, until);
+  await advance(5_000);
+  expect(next.isLiveSharing(id)).toBe(true);
+  tablet.stopLiveShare(id);
+  await advance(10_000);
+  expect([next.isLiveSharing(id), card.get().payload]).toMatchObject([false, { stopped: true }]);
 });
 
 test("a phone that gives no place is asked again, its person isn't", async () => {

@@ -2,7 +2,8 @@ import type { Clock, KeyValue } from "../../core/device";
 import type { Undo } from "../../core/events";
 import { pause } from "../../core/pause";
 import type { Api } from "../../core/server/server";
-import type { Storage } from "../../core/storage/storage";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
+import { OWN, type Storage } from "../../core/storage/storage";
 import { isFinalFailure } from "../send/pending";
 import { noteStoppedShare, readStoppedShares } from "./stoppedShares";
 
@@ -10,6 +11,9 @@ export const LIVE_UPDATE_MIN_MS = 4_000;
 /** With these the server says that the share is over for good. */
 const OVER = [403, 404, 409];
 const LONGEST_PAUSE_MS = 60_000;
+const BEGUN_KEY = `${OWN}live-shares`;
+/** more than anybody shares at once */
+const MOST_BEGUN = 30;
 
 interface Fix {
   latitude: number;
@@ -31,6 +35,8 @@ interface Deps {
   api: Api;
   storage: KeyValue;
   whileSignedIn: Storage["whileSignedIn"];
+  /** whether this phone has sent a message, as far as it still knows */
+  hasSent(id: string): boolean;
   /** Tells where the phone is until the undo is called. Fails where the person or the phone refuses. */
   watchPlace(watch: PlaceWatch): Promise<Undo>;
 }
@@ -45,7 +51,7 @@ interface Share {
 }
 
 /** The live places that this device shares, by the id of their message. They go on without their cards. */
-export function createLiveShares({ clock, api, storage, whileSignedIn, watchPlace }: Deps) {
+export function createLiveShares({ clock, api, storage, whileSignedIn, hasSent, watchPlace }: Deps) {
   const shares = new Map<string, Share>();
   /** stopped by the person or refused by the server: no card starts them again */
   const over = new Set<string>();
@@ -76,9 +82,17 @@ export function createLiveShares({ clock, api, storage, whileSignedIn, watchPlac
     };
   });
 
+  function readBegun(): unknown[] {
+    const ids = readLocalJson(BEGUN_KEY, storage);
+    return Array.isArray(ids) ? ids : [];
+  }
+  const isFromHere = (id: string): boolean => hasSent(id) || readBegun().includes(id);
+
   function startLiveShare(id: string, until: number): void {
     const now = clock.now();
-    if (!session || shares.has(id) || over.has(id) || until <= now) return;
+    if (!session || shares.has(id) || over.has(id) || until <= now || !isFromHere(id)) return;
+    const begun = readBegun();
+    if (!begun.includes(id)) tryLocalJson(BEGUN_KEY, [...begun, id].slice(-MOST_BEGUN), storage);
     const share: Share = { listeners: new Set(), stopTimer: clock.after(until - now, () => end(id)) };
     shares.set(id, share);
     void follow(id, share);
@@ -155,7 +169,9 @@ export function createLiveShares({ clock, api, storage, whileSignedIn, watchPlac
   }
 
   return {
-    /** Sends this device's place for an own message until then. */
+    /** Whether the person has begun it on this phone. Another one of theirs may lie at home, and would send that. */
+    isFromHere,
+    /** Sends this device's place until then, for a message that is from here. */
     startLiveShare,
     /** The person ends it, on whichever of their devices it runs. */
     stopLiveShare,

@@ -102,7 +102,7 @@ const page: Page = {
     return () => document.removeEventListener("visibilitychange", hear);
   },
   onLeave: (run) => hearOnWindow(run, "pagehide"),
-  onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown"),
+  onActivity: (run) => hearOnWindow(run, "pointerdown", "keydown", "wheel"),
   pauseMedia() {
     // A moving wallpaper and what a camera sees disturb nobody, and nobody would start them again.
     for (const element of document.querySelectorAll<HTMLMediaElement>("audio, video"))

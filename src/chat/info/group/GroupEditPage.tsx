@@ -20,7 +20,7 @@ export function GroupEditPage({ details, view, texts, onTexts, onBack, onDone }:
   const form = useId();
   const { group } = view;
   const shown: GroupTexts = { name: group.name, description: group.description ?? "", ...texts };
-  // Both texts are sent at once: a description that isn't known yet would be lost.
+  // Who writes a description before the old one is there would lose that one.
   const rests = view.busy || view.details !== "known";
   const save = async (picture?: File | null) => {
     const isSaved = await details.edit(texts, picture);

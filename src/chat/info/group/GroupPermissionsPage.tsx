@@ -21,7 +21,7 @@ export function GroupPermissionsPage({ details, view, rights, onBack }: GroupPar
             key={permission}
             {...row}
             checked={isForAll(view.group, permission)}
-            // All three are sent at once: the other two have to be known.
+            // A switch that doesn't know yet where it stands can't be turned.
             disabled={!rights.isAdmin || view.busy || view.details !== "known"}
             onClick={() => void details.toggle(permission)}
           />

@@ -75,23 +75,18 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
   const post = <Answer>(action: string, fields = {}) => deps.api<Answer>("/groups", { action, id, ...fields });
 
   let latest = 0;
-  async function read(offset: number): Promise<void> {
+  async function read(offset: number): Promise<GroupRecord> {
     const number = ++latest;
     const answer = await deps.api<DetailsAnswer>(`/groups?id=${encodeURIComponent(id)}&offset=${offset}`);
-    // An older answer would undo what was just done.
-    if (number !== latest) return;
     const { group, members, hasMore, nextOffset, memberCount = members.length } = answer;
+    // An older answer would undo what was just done.
+    if (number !== latest) return group;
     const known = offset > 0 ? view.get().members : [];
     // Whoever joined or left meanwhile has moved the pages.
     const more = members.filter((member) => !known.some((one) => one.id === member.id));
     const next = hasMore ? (nextOffset ?? offset + members.length) : undefined;
     patch({ group, members: [...known, ...more], next, memberCount, details: "known" });
-  }
-
-  /** The group as it is now: what goes out with a change is sent whole, and another admin may have touched the rest. */
-  async function readNow(): Promise<GroupRecord> {
-    await read(0);
-    return view.get().group;
+    return group;
   }
 
   async function act(task: () => Promise<string | undefined>): Promise<boolean> {
@@ -144,10 +139,11 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
         // The share sheet was seen.
         return said === LINK_COPIED ? said : undefined;
       }),
+    // All rights are sent at once, and so are both texts: another admin may have changed the rest, which is read anew.
     toggle(permission) {
       const wanted = !isForAll(view.get().group, permission);
       return change("permissions", async () => {
-        const group = await readNow();
+        const group = await read(0);
         const shown = (one: GroupPermission) =>
           (one === permission ? wanted : isForAll(group, one)) ? "all" : "admins";
         return { send: shown("send"), edit: shown("edit"), add: shown("add") };
@@ -156,7 +152,7 @@ export function createGroupDetails(listed: GroupChat, deps: GroupDeps): GroupDet
     edit: (texts, picture) =>
       change("edit", async () => {
         const avatarId = picture ? (await deps.upload("group", id, picture)).id : picture;
-        const { name, description = "" } = await readNow();
+        const { name, description = "" } = await read(0);
         return { name, description, ...texts, avatarId };
       }),
     add: (members) => change("add-members", () => ({ members }), membersAddedText(members.length)),
