@@ -140,7 +140,9 @@ test("another device of its sender follows a live place, and gives none of its o
   world.api.mockResolvedValue({ payload: { ...place, latitude: 35.5 } });
   show(card("12", place, true));
   await expect.element(page.getByText("يُحدَّث موقعك من الجهاز الذي بدأت المشاركة منه.")).toBeVisible();
-  await expect.element(page.getByRole("link", { name: "اتجاهات" })).toHaveAttribute("href", expect.stringContaining("35.5"));
+  await expect
+    .element(page.getByRole("link", { name: "اتجاهات" }))
+    .toHaveAttribute("href", expect.stringContaining("35.5"));
   expect(world.watchPlace).not.toHaveBeenCalled();
   await option("إيقاف المشاركة").click();
   expect(world.api).toHaveBeenCalledWith("/message-response", { action: "stop", id: "12" });

@@ -1,4 +1,5 @@
-import { expect, it, vi } from "vitest";
+import { expect, it, onTestFinished, vi } from "vitest";
+import { userEvent } from "vitest/browser";
 import { device } from "../app";
 import { browserClock } from "./browser";
 import { browserMedia } from "./browserMedia";
@@ -18,4 +19,11 @@ it("a call silences what is heard; a moving wallpaper goes on", () => {
   expect(stopped).not.toHaveBeenCalled();
   film.remove();
   wallpaper.remove();
+});
+
+it("who only turns the wheel is there, too", async () => {
+  const heard = vi.fn();
+  onTestFinished(device.page.onActivity(heard));
+  await userEvent.wheel(document.body, { direction: "down", times: 1 });
+  await expect.poll(() => heard).toHaveBeenCalled();
 });

@@ -28,7 +28,7 @@ interface PrivacySettingsProps {
 }
 
 export function PrivacySettings({ showCountry, onShowCountry, onPermissions, extra, avatar }: PrivacySettingsProps) {
-  const [isSaving, setIsSaving] = useState(false);
+  const [saving, setSaving] = useState<"now" | "failed">();
   const [error, setError] = useState("");
   const [blocked, setBlocked] = useState<BlockedAccount[]>();
 
@@ -44,10 +44,12 @@ export function PrivacySettings({ showCountry, onShowCountry, onPermissions, ext
   useLoading(loadBlocked, blocked === undefined && error !== "");
 
   const switchCountry = async () => {
-    setIsSaving(true);
-    setError("");
-    await onShowCountry(!showCountry).catch(() => setError("تعذر حفظ الخيار."));
-    setIsSaving(false);
+    setSaving("now");
+    const isSaved = await onShowCountry(!showCountry).then(
+      () => true,
+      () => false,
+    );
+    setSaving(isSaved ? undefined : "failed");
   };
   const unblock = async (target: string) => {
     try {
@@ -66,11 +68,12 @@ export function PrivacySettings({ showCountry, onShowCountry, onPermissions, ext
           title="إظهار علم الدولة"
           hint="يظهر بجانب صورتك لدى الآخرين"
           checked={showCountry}
-          disabled={isSaving}
+          disabled={saving === "now"}
           onClick={() => void switchCountry()}
         />
         {extra}
       </Group>
+      {saving === "failed" && <Note tone="error">تعذر حفظ الخيار.</Note>}
       <CallPolicySetting />
       <Group>
         <Row
