@@ -88,9 +88,11 @@ function Lines({ thread }: { thread: Thread }) {
         </p>
       )}
       {notice && (
-        <p key={noticed} className="v2-chat-notice" role="status" data-tpl="">
-          {notice}
-        </p>
+        <div className="v2-chat-told">
+          <p key={noticed} className="v2-chat-notice" role="status" data-tpl="">
+            {notice}
+          </p>
+        </div>
       )}
     </>
   );
