@@ -315,21 +315,21 @@ describe("an own message", () => {
     expect(get()).toMatchObject({ list: "empty", composer: { draft: "لا" } });
   });
 
-  it("waits while the chat is read-only, and leaves once its writer may write again", async () => {
-    const { start, pass, phone, messages } = createWorld(0);
+  it("leaves though its chat is read-only by now: the server says whether it may, and nothing waits for a later time", async () => {
+    const { start, pass, phone, messages, next } = createWorld(0);
     const { serve } = phone;
     phone.serve = cutOff;
     const first = start().open();
     first.say("انتظار");
     await pass(0);
     phone.serve = serve;
-    const { setRights, say } = start().open({ closed: true });
+    next.set("send", [refusal(403)]);
+    const { get, setRights, say } = start().open({ closed: true });
     say("ممنوع");
     await pass(0);
-    expect(messages).toEqual([]);
     setRights({ closed: false });
-    await pass(0);
-    expect(messages.map(({ text }) => text)).toEqual(["انتظار"]);
+    await pass(500);
+    expect([get().rows, messages]).toMatchObject([[{ message: { text: "انتظار", phase: "failed", final: true } }], []]);
   });
 
   it("never goes out in the name of who signs in next, and waits for its writer", async () => {

@@ -143,9 +143,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
     setRights({ closed = false, canModerate = false }) {
       const before = state.rights;
-      if (before.closed === closed && before.canModerate === canModerate) return;
-      set({ rights: { closed, canModerate } });
-      if (before.closed && isOpen) outgoing.restoreOutbox();
+      if (before.closed !== closed || before.canModerate !== canModerate) set({ rights: { closed, canModerate } });
     },
 
     setCovered(isCovered) {
