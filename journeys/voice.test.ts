@@ -133,3 +133,33 @@ test("a call keeps what was being recorded; who can't speak in it types, and the
     .getByText(/0:0[1-9]/)
     .waitFor();
 });
+
+test("a notification that is tapped costs no recording: it waits in its chat, also for the next start of the app", async () => {
+  const world = await createWorld();
+  const ahmad = await talk(world, "ahmad", "سارة");
+  const before = await voices(ahmad).count();
+  const sara = await world.open("sara", { phone: true, context: { permissions: ["microphone"] } });
+  const tapNotification = async (id: string, name: string) => {
+    await sara.evaluate((id) => {
+      window.phone.answer("ZorvaRuntime", "takeLaunchTarget", { scope: "dm", id }, 1);
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, id);
+    await sara.getByRole("dialog", { name: `محادثة ${name}` }).waitFor();
+  };
+  await tapNotification("user-ahmad", "أحمد");
+  await button(sara, "رسالة صوتية: اضغط مطولاً للتسجيل").click();
+  await recorded(sara, 2);
+  await tapNotification("user-layla", "ليلى");
+  await clock(sara).waitFor({ state: "detached" });
+
+  await sara.reload();
+  await sara.getByText("أهلاً بعودتك").waitFor();
+  await tapNotification("user-ahmad", "أحمد");
+  await button(sara, "إرسال التسجيل").click();
+  await expect.poll(() => voices(ahmad).count()).toBe(before + 1);
+  await voices(ahmad)
+    .last()
+    .locator(".zv-time")
+    .getByText(/0:0[2-9]/)
+    .waitFor();
+});

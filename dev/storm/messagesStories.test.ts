@@ -267,3 +267,25 @@ test("a text that something on the way turns away holds up the others for a whil
   if (odd && "phase" in odd) sara.thread?.bubble.cancel(odd);
   expect(rows()).toHaveLength(1);
 });
+
+test.each([408, 429, 503])(
+  "a busy server (%i) isn't flooded, and gets every text in its order later",
+  async (status) => {
+    const { town, sara, write, arrived } = await startStory();
+    const { network } = sara.phone.device;
+    const { fetch } = network;
+    let posts = 0;
+    network.fetch = async (url, init) => {
+      if (!String(init?.body).includes("clientId")) return fetch(url, init);
+      posts++;
+      return Response.json({ error: "الخادم مشغول." }, { status });
+    };
+    const texts = Array.from({ length: 10 }, (_, index) => `نص ${index}`);
+    for (const text of texts) write(text);
+    await town.advance(600_000);
+    expect(posts).toBeLessThan(150);
+    network.fetch = fetch;
+    await town.advance(130_000);
+    expect(arrived()).toEqual(texts);
+  },
+);

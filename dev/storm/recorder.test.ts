@@ -20,12 +20,14 @@ function createSpeaker(seed: number, options: PhoneOptions = {}) {
   let openRecorder: ReturnType<typeof createVoiceRecorders>;
   let owner = "";
   let recorder: VoiceRecorder;
+  let kept: File | undefined;
 
   function start(): void {
     const { device } = phone;
     const storage = createStorage(device);
     const follow = (id = "") => {
       storage.setSessionIdentity(id);
+      if (owner !== id) kept = undefined;
       owner = id;
     };
     follow(device.identity.userId());
@@ -36,8 +38,12 @@ function createSpeaker(seed: number, options: PhoneOptions = {}) {
     openChat();
   }
   function openChat(): void {
-    recorder?.discard();
-    recorder = openRecorder((file) => void sent.push({ file, by: owner }));
+    recorder?.leave();
+    const keep = (file: File | undefined) => {
+      kept = file;
+    };
+    recorder = openRecorder((file) => void sent.push({ file, by: owner }), keep);
+    if (kept) recorder.listen(kept);
   }
   start();
 
@@ -88,6 +94,8 @@ const togglePause: Step = ({ recorder }) => recorder.togglePause();
 const finish: Step = ({ recorder }) => recorder.finish("send");
 const ring: Step = ({ phone }) => phone.device.events.emit("audio-playing", null);
 const leave: Step = (speaker) => speaker.openChat();
+const restart: Step = (speaker) => speaker.reload();
+const send: Step = ({ recorder }) => recorder.send();
 const shows = (view: object) => (speaker: Speaker) => expect(speaker.recorder.get()).toMatchObject(view);
 
 test.each<[what: string, steps: Step[], phase: string, sent: number]>([
@@ -116,11 +124,15 @@ test.each<[what: string, steps: Step[], phase: string, sent: number]>([
   ["a dictation ends in its review", [record(58_000, true)], "review", 0],
   ["a dictation is never sent", [record(900, true), finish], "review", 0],
   ["a call leaves it to be listened to", [hold(900), ring, release, pass(50), ring], "review", 0],
-  ["what a call has ended can be sent", [hold(900), ring, pass(50), ({ recorder }) => recorder.send()], "idle", 1],
+  ["what a call has ended can be sent", [hold(900), ring, pass(50), send], "idle", 1],
   ["the app's lock ends it like a call", [record(900), ({ phone }) => phone.device.events.emit("locked")], "review", 0],
   ["so does a phone that takes the microphone", [record(900), ({ phone }) => phone.take("microphone")], "review", 0],
   ["what was sent stays sent when the chat closes", [record(900), finish, leave], "idle", 1],
-  ["what wasn't is gone with the chat", [record(900), leave], "idle", 0],
+  ["what wasn't waits there", [record(900), leave, pass(50), shows({ phase: "idle" }), leave], "review", 0],
+  ["it waits on when a call comes, and when the app ends", [record(900), ring, pass(50), restart, ring], "review", 0],
+  ["and not any more when it was sent", [record(900), leave, pass(50), leave, send, leave], "idle", 1],
+  ["nor when it was deleted", [record(900), ring, pass(50), ({ recorder }) => recorder.discard(), leave], "idle", 0],
+  ["a dictation is gone with the chat", [record(900, true), leave, pass(50), leave], "idle", 0],
 ])("%s", async (_, steps, phase, sent) => {
   const one = createSpeaker(1);
   for (const step of steps) await step(one);

@@ -5,6 +5,7 @@ import { translateText } from "../settings/language/translate";
 import { serverClock } from "../state/app";
 import { hasReviews } from "./attach/reviews";
 import { createChats } from "./services";
+import { hasRecordings } from "./voice/recordings";
 
 // The app's own set of everything that chats share, made once.
 
@@ -29,6 +30,7 @@ const chats = createChats({
 export const { dropExpired, forgetChat, getChatStore, sendQueue, openThread } = chats;
 
 /** Whether a sign-out would take something with it that nobody has sent. */
-export const hasUnsent = async (): Promise<boolean> => hasReviews() || (await chats.hasUnsent());
+export const hasUnsent = async (): Promise<boolean> =>
+  hasReviews() || (await hasRecordings()) || (await chats.hasUnsent());
 
 core.whileSignedIn(() => clearAttachmentBlobs);

@@ -6,8 +6,7 @@ import type { SendWishes } from "./rules";
 /** A file that its person looks at before it is sent. */
 export interface Review {
   file: File;
-  /** as ever, unless something was chosen or written */
-  wishes?: SendWishes;
+  wishes: SendWishes;
   /** the photo editor is open over it */
   isEditing?: boolean;
   /** an edit of the file was lost, and it doesn't go out without it */

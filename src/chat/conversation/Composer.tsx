@@ -8,7 +8,7 @@ import { Late } from "../../ui/Late";
 import { passFocus } from "../../ui/layerStack";
 import { useStepBack } from "../../ui/layers";
 import { lazyScreen } from "../../ui/lazy";
-import { keepReview, reviewIn } from "../attach/reviews";
+import { reviewIn } from "../attach/reviews";
 import { activeMentionQuery, insertMention } from "../compose/mentions";
 import type { Thread } from "../thread/types";
 import { VoiceRecorderButton } from "../voice/VoiceRecorderButton";
@@ -243,9 +243,9 @@ export function Composer(props: ComposerProps) {
         {!hasText || isRecording ? (
           <VoiceRecorderButton
             compact
+            chat={chatRef(scope, scopeId)}
             disabled={isSaving}
             onRecorded={(file) => actions.sendFromComposer({ file })}
-            onLeft={(file) => keepReview(chatRef(scope, scopeId), { file })}
             onRecordingChange={(isActive) => {
               setRecording(isActive);
               if (isActive) setOpen(undefined);

@@ -16,6 +16,8 @@ import "./Conversation.css";
 export interface ConversationProps {
   scope: ChatScope;
   scopeId: string;
+  /** for which the chat is opened */
+  message?: string | undefined;
   profile: AppUser;
   /** the person may read but not write */
   closed?: boolean;
@@ -37,12 +39,13 @@ export interface ConversationProps {
 }
 
 /** The messages of one chat with the composer under them. Another chat needs another key. */
-export function Conversation({ scope, scopeId, profile, closed, canModerate, ...view }: ConversationProps) {
-  const thread = useThread({ scope, scopeId, profile, closed, canModerate });
+export function Conversation(props: ConversationProps) {
+  const { scope, scopeId, message, profile, closed, canModerate, ...view } = props;
+  const thread = useThread({ scope, scopeId, message, profile, closed, canModerate });
   return <ThreadScreen thread={thread} profile={profile} closed={closed} {...view} />;
 }
 
-interface ThreadScreenProps extends Omit<ConversationProps, "scope" | "scopeId" | "canModerate"> {
+interface ThreadScreenProps extends Omit<ConversationProps, "scope" | "scopeId" | "message" | "canModerate"> {
   thread: Thread;
 }
 
@@ -85,9 +88,11 @@ function Lines({ thread }: { thread: Thread }) {
         </p>
       )}
       {notice && (
-        <p key={noticed} className="v2-chat-notice" role="status" data-tpl="">
-          {notice}
-        </p>
+        <div className="v2-chat-told">
+          <p key={noticed} className="v2-chat-notice" role="status" data-tpl="">
+            {notice}
+          </p>
+        </div>
       )}
     </>
   );

@@ -1,5 +1,4 @@
 import { memo, Suspense } from "react";
-import { chatRef } from "../../core/chatRef";
 import { isMuted } from "../../core/muted";
 import type { GroupChat } from "../../core/records";
 import { chatTimeLabel, lastMessagePreview } from "../../settings/language/format";
@@ -7,7 +6,6 @@ import { place } from "../../state/app";
 import { openSheet } from "../../state/place/sheets";
 import { Avatar } from "../../ui/Avatar";
 import { lazyScreen } from "../../ui/lazy";
-import { openAtFound } from "../thread/found";
 import { ChatRow, GroupMark } from "./ChatRow";
 import { type ListedChat, startOfDay } from "./rules";
 import { useTyping } from "./useListed";
@@ -20,9 +18,9 @@ const UserBadges = lazyScreen(() =>
   ),
 );
 
-function openListed(chat: ListedChat): void {
-  if (chat.scope === "dm") place.openPrivateChat(chat.party);
-  else place.openGroupChat(chat.party);
+function openListed(chat: ListedChat, message?: string): void {
+  if (chat.scope === "dm") place.openPrivateChat(chat.party, message);
+  else place.openGroupChat(chat.party, message);
 }
 
 /** What of the time a row shows, so that it is drawn again only when that changes. */
@@ -52,17 +50,12 @@ export const ListedRow = memo(function ListedRow(props: ListedRowProps) {
   );
 });
 
-/** The same chat where it is only a way in: among the recent ones and what a search found. */
+/** The same chat where it is only a way in: among the recent ones, or to the `message` that a search found. */
 export const PlainRow = memo(function PlainRow({ message, ...props }: ListedRowProps & { message?: string }) {
-  const line = lineOf(props);
-  const open = () => {
-    if (message) openAtFound(chatRef(props.scope, props.id), message);
-    line.onClick();
-  };
-  return <ChatRow {...line} onClick={open} />;
+  return <ChatRow {...lineOf(props, message)} />;
 });
 
-function lineOf(props: ListedRowProps) {
+function lineOf(props: ListedRowProps, message?: string) {
   const { scope, party, chat, today, muted } = props;
   return {
     avatar: scope === "dm" ? <Avatar person={party} /> : <GroupMark />,
@@ -73,7 +66,7 @@ function lineOf(props: ListedRowProps) {
     time: chatTimeLabel(chat?.at, today),
     unread: chat?.unread,
     muted,
-    onClick: () => openListed(props),
+    onClick: () => openListed(props, message),
   };
 }
 

@@ -60,6 +60,7 @@ export function ConversationScreen(props: ConversationScreenProps) {
         key={`${kind}:${person.id}`}
         scope={kind}
         scopeId={chatId}
+        message={props.message}
         profile={profile}
         fullscreen
         peerName={peer?.name}

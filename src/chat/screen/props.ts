@@ -4,6 +4,8 @@ import type { AccountFeatures, AppUser, GroupChat, Person, Relation } from "../.
 export interface ConversationScreenProps {
   kind: "dm" | "group";
   person: Person | GroupChat;
+  /** for which the chat is opened */
+  message?: string | undefined;
   profile: AppUser;
   features: AccountFeatures;
   onBack(): void;

@@ -59,7 +59,7 @@ export const isAbortFailure = (error: unknown): boolean => (error as Failure)?.r
 
 export function isTransientFailure(error: unknown): boolean {
   const status = (error as Failure)?.status;
-  return !isAbortFailure(error) && (!status || status === 429 || status >= 500);
+  return !isAbortFailure(error) && (!status || status === 408 || status === 429 || status >= 500);
 }
 
 /** The next try may go better. */

@@ -107,7 +107,7 @@ test("a photo is prepared, uploaded and posted, and each step is told", async ()
 test.each<[string, unknown[], wait: number, end: Partial<PendingMessage>, kept: boolean, report: string[]]>([
   ["passes at last", Array.from({ length: 4 }, () => refused(500)), 15_000, { phase: "sent" }, false, []],
   ["stays away", Array.from({ length: 5 }, cutOff), 15_000, { phase: "failed", final: false }, true, ["hi after 5"]],
-  ["asks for patience", [refused(429)], 1_000, { phase: "sent" }, false, []],
+  ["is busy", [refused(408), refused(429)], 3_000, { phase: "sent" }, false, []],
   ["aborts by itself", [aborted()], 1_000, { phase: "sent" }, false, []],
   ["answers without an id", [{}], 1_000, { phase: "sent" }, false, []],
   ["refuses", [refused(413)], 0, { phase: "failed", final: true, error: "refused with 413" }, true, ["hi after 1"]],

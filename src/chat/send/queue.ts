@@ -66,11 +66,6 @@ interface Run {
   stop?: "paused" | "ended";
 }
 
-interface Watcher {
-  changed(): void;
-  mayWrite(): boolean;
-}
-
 const sleep = (ms: number) => new Promise((resume) => setTimeout(resume, ms));
 
 /**
@@ -84,7 +79,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   /** what the server calls a message, to what the phone called it */
   let confirmed: ReadonlyMap<string, string> = new Map();
   const shown = new Map<string, PendingMessage[]>();
-  const watchers = new Map<string, Set<Watcher>>();
+  const watchers = new Map<string, Set<() => void>>();
   const lines = createLines(retries, wait);
   let departures = 0;
   let session = {};
@@ -93,7 +88,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
   function tell(chat: ChatKey): void {
     const key = chatKeyOf(chat);
     shown.delete(key);
-    for (const { changed } of [...(watchers.get(key) ?? [])]) quietly(changed);
+    for (const changed of [...(watchers.get(key) ?? [])]) quietly(changed);
   }
 
   function change(entry: Unsent, fields: Partial<PendingMessage>): void {
@@ -273,16 +268,12 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       return take(chat, message);
     },
 
-    /**
-     * What an earlier run left unsent in a chat goes out, and what had failed is tried again. Where one may only read,
-     * what doesn't leave by itself shows all the same.
-     */
-    async open(chat: ChatKey, writer: string, mayWrite = true): Promise<void> {
+    /** What an earlier run left unsent in a chat goes out, and what had failed is tried again. */
+    async open(chat: ChatKey, writer: string): Promise<void> {
       confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
-      if (mayWrite) resendFailed(chat);
+      resendFailed(chat);
       const takeNew = (message: PendingMessage) => {
-        const mayCome = mayWrite || message.phase !== "sending";
-        if (mayCome && !unsent.has(message.clientId)) void take(chat, message);
+        if (!unsent.has(message.clientId)) void take(chat, message);
       };
       outbox.textsOf(chat, writer).forEach(takeNew);
       const began = session;
@@ -358,19 +349,12 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
       if (known.length > 0) tell(chat);
     },
 
-    /** While a chat is open. `mayWrite`: whether its reader may write there, too. */
-    watch(chat: ChatKey, changed: () => void, mayWrite = () => true): Undo {
+    /** While a chat is open. */
+    watch(chat: ChatKey, changed: () => void): Undo {
       const key = chatKeyOf(chat);
       const others = watchers.get(key) ?? new Set();
-      const watcher = { changed, mayWrite };
-      watchers.set(key, others.add(watcher));
-      return () => void others.delete(watcher);
-    },
-
-    /** Whether one may write in a chat that is open; nothing where it isn't. */
-    mayWriteIn(chat: ChatKey): boolean | undefined {
-      const [watcher] = watchers.get(chatKeyOf(chat)) ?? [];
-      return watcher?.mayWrite();
+      watchers.set(key, others.add(changed));
+      return () => void others.delete(changed);
     },
 
     /**

@@ -10,7 +10,7 @@ export const writtenIn = ({ draft, purpose }: ComposerView): Draft =>
 /** What waits for the next opening: with it an edit, once that has changed something. */
 export function keptOf(composer: ComposerView): Draft {
   const { draft, purpose } = composer;
-  const isChanged = purpose.kind === "edit" && !purpose.saving && draft !== purpose.message.text;
+  const isChanged = purpose.kind === "edit" && draft !== purpose.message.text;
   return { ...writtenIn(composer), edit: isChanged ? { message: purpose.message, text: draft } : undefined };
 }
 
@@ -91,6 +91,15 @@ export function withFoundReplyTo(composer: ComposerView, rows: RowMessage[]): Co
   const found = replyTo && rows.find(({ id }) => id === replyTo.id);
   if (!found || found === replyTo) return composer;
   return withReplyTo(composer, "deleted_at" in found && found.deleted_at ? undefined : (found as Message));
+}
+
+/** An edit may have arrived though its answer didn't, or came after the chat was left. */
+export function withoutArrivedEdit(composer: ComposerView, rows: RowMessage[]): ComposerView {
+  const { draft, purpose } = composer;
+  if (purpose.kind !== "edit" || purpose.saving) return composer;
+  const { id, text } = purpose.message;
+  const isThere = rows.some((row) => row.id === id && row.text !== text && row.text === draft.trim());
+  return isThere ? emptied(composer) : composer;
 }
 
 /** Messages that are gone can't be answered any more. */

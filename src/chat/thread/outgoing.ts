@@ -37,16 +37,13 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       void queue.send(chat, row);
     },
 
-    /** Follows the queue until the undo is called. What was left unsent goes out where they may write. */
+    /** Follows the queue until the undo is called. What was left unsent goes out. */
     open() {
       known = new Set();
-      const stop = queue.watch(chat, show, () => !get().rights.closed);
+      const stop = queue.watch(chat, show);
       show();
-      this.restoreOutbox();
+      void queue.open(chat, chat.me.id).then(show);
       return stop;
-    },
-    restoreOutbox(): void {
-      void queue.open(chat, chat.me.id, !get().rights.closed).then(show);
     },
 
     /** Also goes on with a paused row. */

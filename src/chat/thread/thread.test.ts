@@ -315,21 +315,21 @@ describe("an own message", () => {
     expect(get()).toMatchObject({ list: "empty", composer: { draft: "لا" } });
   });
 
-  it("waits while the chat is read-only, and leaves once its writer may write again", async () => {
-    const { start, pass, phone, messages } = createWorld(0);
+  it("leaves though its chat is read-only by now: the server says whether it may, and nothing waits for a later time", async () => {
+    const { start, pass, phone, messages, next } = createWorld(0);
     const { serve } = phone;
     phone.serve = cutOff;
     const first = start().open();
     first.say("انتظار");
     await pass(0);
     phone.serve = serve;
-    const { setRights, say } = start().open({ closed: true });
+    next.set("send", [refusal(403)]);
+    const { get, setRights, say } = start().open({ closed: true });
     say("ممنوع");
     await pass(0);
-    expect(messages).toEqual([]);
     setRights({ closed: false });
-    await pass(0);
-    expect(messages.map(({ text }) => text)).toEqual(["انتظار"]);
+    await pass(500);
+    expect([get().rows, messages]).toMatchObject([[{ message: { text: "انتظار", phase: "failed", final: true } }], []]);
   });
 
   it("never goes out in the name of who signs in next, and waits for its writer", async () => {
@@ -403,7 +403,7 @@ describe("an own message", () => {
 
 describe("a message's change", () => {
   it("by an edit that was begun waits in its chat, with what was being written before it", async () => {
-    const { start, pass, write, next, requests } = createWorld(0);
+    const { start, pass, write, next, messages } = createWorld(0);
     const own = write("me", "قديم");
     const { actions, close } = start().open();
     actions.type("مسودة", 5);
@@ -413,18 +413,27 @@ describe("a message's change", () => {
     const later = start().open();
     expect(later.get().composer).toMatchObject({ draft: "جديد", purpose: { kind: "edit", message: { text: "قديم" } } });
 
-    // It fails when the chat is closed, and something newer is written there.
+    // It fails when the chat is closed, and a newer one is written there.
     let fail = () => {};
     next.set("edit", [new Promise((resolve) => (fail = () => resolve(refusal(409))))]);
     later.actions.sendFromComposer();
     later.close();
-    const { get, actions: newest } = start().open();
-    expect(get().composer).toMatchObject({ draft: "مسودة", purpose: { kind: "write" } });
-    newest.type("أحدث", 4);
+    const newest = start().open();
+    expect(newest.get().composer.draft).toBe("جديد");
+    newest.actions.type("أحدث", 4);
     fail();
     await pass(0);
-    expect(requests.filter(({ kind }) => kind === "edit")).toMatchObject([{ id: own.id, text: "جديد" }]);
-    expect(start().open().get().composer.draft).toBe("أحدث");
+    newest.close();
+    const last = start().open();
+    expect(last.get().composer.draft).toBe("أحدث");
+
+    // It arrives when the chat is closed.
+    last.actions.sendFromComposer();
+    last.close();
+    messages[0] = { ...own, text: "أحدث" };
+    const { get } = start().open();
+    await pass(0);
+    expect(get().composer).toMatchObject({ draft: "مسودة", purpose: { kind: "write" } });
   });
 
   it("by an edit says when its text is cut, as a new message does", () => {

@@ -3,7 +3,7 @@ import type { Message } from "../../core/records";
 import { createStore, keepLast } from "../../core/store";
 import { chatKeyOf, type PendingMessage } from "../send/pending";
 import { createActions } from "./actions";
-import { keptOf, withFoundReplyTo, withoutReplyTo } from "./composer";
+import { keptOf, withFoundReplyTo, withoutArrivedEdit, withoutReplyTo } from "./composer";
 import { keepDraft, readDraft } from "./drafts";
 import type { History } from "./history";
 import { keepIfSameItems } from "./keep";
@@ -60,7 +60,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       state = {
         ...state,
         selected: keepIfSameItems(state.selected, selected),
-        composer: withFoundReplyTo(state.composer, merged),
+        composer: withoutArrivedEdit(withFoundReplyTo(state.composer, merged), merged),
         ...followRows(state.reader, rows, merged),
       };
       rows = merged;
@@ -143,9 +143,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
     setRights({ closed = false, canModerate = false }) {
       const before = state.rights;
-      if (before.closed === closed && before.canModerate === canModerate) return;
-      set({ rights: { closed, canModerate } });
-      if (before.closed && isOpen) outgoing.restoreOutbox();
+      if (before.closed !== closed || before.canModerate !== canModerate) set({ rights: { closed, canModerate } });
     },
 
     setCovered(isCovered) {

@@ -28,13 +28,15 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
   const classes = ["rec27", isReview ? "is-review" : isHeld ? "is-hold" : "is-locked", isStill && "is-paused"];
   const finger = { "--finger": `${pressedAt.middle}px`, "--finger-side": `${pressedAt.side}px` };
   const { ask, dialog } = useConfirm();
-  const stepBack = async () => {
-    if (!isReview) recorder.interrupt();
-    else if (await ask({ title: "حذف التسجيل؟", ok: "حذف", danger: true })) recorder.discard();
+  const confirmDelete = async () => {
+    if (await ask({ title: "حذف التسجيل؟", ok: "حذف", danger: true })) recorder.discard();
   };
+  const close = isReview ? () => void confirmDelete() : recorder.discard;
+  // Of what waits here, the step leads out of the chat.
+  const stepBack = isReview ? (view.waits ? undefined : close) : recorder.interrupt;
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
-    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={() => void stepBack()}>
+    <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={stepBack}>
       <div className={classes.filter(Boolean).join(" ")} style={finger as CSSProperties}>
         <div className="rec27-sheet" role="dialog" aria-modal="true" aria-label={title}>
           <header>
@@ -44,7 +46,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
                 type="button"
                 className="v2-icon-button"
                 aria-label={isReview ? "حذف التسجيل" : "إلغاء التسجيل"}
-                onClick={recorder.discard}
+                onClick={close}
               >
                 <X />
               </button>

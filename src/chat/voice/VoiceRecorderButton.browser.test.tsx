@@ -4,6 +4,7 @@ import "../../ui/base.css";
 import { device } from "../../core/app";
 import { restartPage } from "../../core/restart";
 import { button, show } from "../../ui/testScreen";
+import { hasRecordings } from "./recordings";
 import { VoiceRecorderButton } from "./VoiceRecorderButton";
 
 const microphone = button("رسالة صوتية: اضغط مطولاً للتسجيل");
@@ -37,23 +38,21 @@ test("by keys one records, gives up, records again and sends; the page stays as 
   expect(restart).not.toHaveBeenCalled();
 });
 
-test("what is being recorded, or was listened to, isn't lost as another chat opens", async () => {
-  const onLeft = vi.fn();
-  const record = async () => {
-    const screen = show(<VoiceRecorderButton onRecorded={() => {}} onLeft={onLeft} />);
-    await microphone.click();
-    await expect.poll(clock).toMatch(/0:0[1-9]/);
-    return screen;
-  };
-  (await record()).leave();
-  await expect.poll(() => onLeft.mock.calls.length).toBe(1);
-
-  const { leave } = await record();
-  await button("استمع قبل الإرسال").click();
-  await expect.element(button("إرسال التسجيل")).toBeVisible();
-  await expect.poll(clock).toBeUndefined();
+test("what is being recorded as another chat opens waits in its own, and nowhere once it is deleted", async () => {
+  const open = (chat: string) => show(<VoiceRecorderButton chat={chat} onRecorded={() => {}} />);
+  const { leave } = open("dm:omar");
+  await microphone.click();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
   leave();
-  expect(onLeft.mock.calls.flat().map(({ size }) => size > 600)).toEqual([true, true]);
+  open("dm:ali").leave();
+  await expect.poll(hasRecordings).toBe(true);
+
+  open("dm:omar").leave();
+  const { leave: leaveAgain } = open("dm:omar");
+  await expect.element(button("تشغيل الصوت")).toBeVisible();
+  await button("حذف التسجيل").last().click();
+  leaveAgain();
+  expect(await hasRecordings()).toBe(false);
 });
 
 test("who drags the microphone onto the lock has locked it; no second is said aloud into the recording", async () => {

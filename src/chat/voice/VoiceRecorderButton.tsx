@@ -11,6 +11,7 @@ import { permissionState } from "../../settings/permissions/platform";
 import { lazyScreen } from "../../ui/lazy";
 import { RecorderSheet } from "./RecorderSheet";
 import { createVoiceRecorders } from "./recorder";
+import { keepRecording, recordingIn } from "./recordings";
 import "./VoiceRecorderButton.css";
 
 interface VoiceRecorderButtonProps {
@@ -21,8 +22,8 @@ interface VoiceRecorderButtonProps {
   compact?: boolean;
   /** also while the recording is listened to */
   onRecordingChange?(isActive: boolean): void;
-  /** Takes what was recorded when the button goes; else it is lost. */
-  onLeft?: ((file: File) => void) | undefined;
+  /** where a recording waits when the button goes; else it is lost */
+  chat?: string;
   /** Takes a dictated text, or refuses it with false. */
   onDictated?: ((text: string) => boolean) | undefined;
 }
@@ -45,10 +46,12 @@ export const canDictate = (): boolean => DICTATION_FORMATS.some((type) => device
 
 /** The microphone beside a draft: held, it records as long as the finger stays. */
 export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
-  const { disabled = false, compact = false, onDictated } = props;
+  const { disabled = false, compact = false, chat, onDictated } = props;
   const recorded = useEffectEvent(props.onRecorded);
   const tellActive = useEffectEvent((isActive: boolean) => props.onRecordingChange?.(isActive));
-  const [recorder] = useState(() => createVoiceRecorder((file) => recorded(file)));
+  const [recorder] = useState(() =>
+    createVoiceRecorder((file) => recorded(file), chat ? (file) => keepRecording(chat, file) : undefined),
+  );
   const view = useStore(recorder);
   /** where the finger went down, and where the button lies that it met */
   const press = useRef({ x: 0, y: 0, middle: 0, side: 0 });
@@ -60,8 +63,14 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
   const isBusy = isActive && !isHeld;
 
   useEffect(() => tellActive(isActive), [isActive]);
-  const keeper = useEffectEvent(() => props.onLeft);
-  useEffect(() => () => recorder.leave(keeper()), [recorder]);
+  useEffect(() => {
+    let isHere = true;
+    if (chat) void recordingIn(chat).then((file) => file && isHere && recorder.listen(file));
+    return () => {
+      isHere = false;
+      recorder.leave();
+    };
+  }, [recorder, chat]);
   useEffect(() => {
     if (isActive) void RecorderReview.preload();
   }, [isActive]);

@@ -23,7 +23,8 @@ export type RecorderView =
   /** `again`: in place of a recording that was listened to */
   | { phase: "starting"; again: boolean }
   | Recording
-  | { phase: "review"; isDictation: boolean; file: File };
+  /** `waits`: also when one leaves */
+  | { phase: "review"; isDictation: boolean; waits: boolean; file: File };
 
 export interface Recording {
   /** by a finger, or without one */
@@ -47,9 +48,12 @@ interface Life {
   take?: Take;
   /** as decided when the recording was ended */
   outcome?: "send" | "review";
-  /** takes the recording, as nobody can listen to it here any more */
-  keep?: (file: File) => void;
+  /** nobody can listen to it here any more */
+  isLeft?: boolean;
 }
+
+/** Keeps a recording that waits to be listened to; nothing: it was sent or deleted. */
+type Keep = (file: File | undefined) => void;
 
 export type VoiceRecorder = ReturnType<ReturnType<typeof createVoiceRecorders>>;
 
@@ -59,10 +63,15 @@ export function createVoiceRecorders(phone: RecorderPhone) {
   phone.whileSignedIn(() => () => {
     for (const end of [...running]) end();
   });
-  return (onRecorded: (file: File) => void) => createVoiceRecorder(phone, running, onRecorded);
+  return (onRecorded: (file: File) => void, keep?: Keep) => createVoiceRecorder(phone, running, onRecorded, keep);
 }
 
-function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorded: (file: File) => void) {
+function createVoiceRecorder(
+  phone: RecorderPhone,
+  running: Set<Undo>,
+  onRecorded: (file: File) => void,
+  keep: Keep | undefined,
+) {
   const { clock, events, media, permission } = phone;
   const view = createStore<RecorderView>({ phase: "idle", note: "", isReady: false });
   const levels = createStore(SILENCE);
@@ -96,7 +105,7 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
   async function start(isDictation: boolean): Promise<void> {
     const { phase } = view.get();
     if (phase !== "idle" && phase !== "review") return;
-    drop();
+    letGo();
     // What plays now would be heard in the recording.
     events.emit("audio-playing", null);
     const own = begin(isDictation);
@@ -142,11 +151,12 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
   /** What ended by itself is lost to nobody. */
   function ended(own: Life, file: File | undefined): void {
     own.outcome ??= "review";
-    const { isDictation, outcome, keep } = own;
-    if (file && outcome === "review" && !keep) view.set({ phase: "review", isDictation, file });
+    const { isDictation, outcome, isLeft } = own;
+    const waits = keep !== undefined && !isDictation;
+    if (file && outcome === "review" && waits) keep(file);
+    if (file && outcome === "review" && !isLeft) view.set({ phase: "review", isDictation, waits, file });
     else drop();
-    if (file && keep) keep(file);
-    else if (file && outcome === "send") onRecorded(file);
+    if (file && outcome === "send") onRecorded(file);
   }
 
   function finish(outcome: "send" | "review"): void {
@@ -157,26 +167,19 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
 
   /** A call comes, the app's lock closes, or one steps back. */
   function interrupt(): void {
-    if (life?.take) finish("review");
-    else drop();
+    if (view.get().phase === "starting") drop();
+    else finish("review");
+  }
+
+  /** What was listened to need not wait any more. */
+  function letGo(): void {
+    if (view.get().phase === "review") keep?.(undefined);
+    drop();
   }
 
   /** What was sent already stays sent. */
   function discard(): void {
-    if (life?.outcome !== "send") drop();
-  }
-
-  /** Its button goes, as another chat opens: what was recorded waits elsewhere. A dictation is a draft's. */
-  function leave(keep: ((file: File) => void) | undefined): void {
-    const now = view.get();
-    if (!keep || !life?.take || life.isDictation || life.outcome === "send") discard();
-    else if (now.phase === "review") {
-      drop();
-      keep(now.file);
-    } else {
-      life.keep = keep;
-      finish("review");
-    }
+    if (life?.outcome !== "send") letGo();
   }
 
   function lock(): void {
@@ -222,11 +225,25 @@ function createVoiceRecorder(phone: RecorderPhone, running: Set<Undo>, onRecorde
     send(): void {
       const now = view.get();
       if (now.phase !== "review") return;
-      drop();
       onRecorded(now.file);
+      letGo();
+    },
+    /** To what has waited since the chat was left. */
+    listen(file: File): void {
+      if (view.get().phase !== "idle") return;
+      life = begin(false);
+      view.set({ phase: "review", isDictation: false, waits: true, file });
     },
     interrupt,
     discard,
-    leave,
+    /** Its button goes, as another chat opens. A dictation goes with it, and what nobody keeps. */
+    leave(): void {
+      if (life?.outcome === "send") return;
+      const isKept = keep && life?.take && !life.isDictation && view.get().phase !== "review";
+      if (life && isKept) {
+        life.isLeft = true;
+        finish("review");
+      } else drop();
+    },
   };
 }

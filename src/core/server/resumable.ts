@@ -180,7 +180,7 @@ export async function uploadResumable(
 
 function isTransient(error: unknown): boolean {
   const status = statusOf(error);
-  return status === undefined || status === 429 || status >= 500;
+  return status === undefined || status === 408 || status === 429 || status >= 500;
 }
 
 const unverified = () => new ApiError("تعذّر التحقق من أجزاء الملف.", 422);

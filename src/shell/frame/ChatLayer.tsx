@@ -70,6 +70,7 @@ function Conversation({ chat }: { chat: OpenChat }) {
     <ConversationScreen
       kind={chat.kind}
       person={chat.person}
+      message={chat.message}
       profile={profile}
       features={features}
       reviewContacts={contacts}

@@ -35,6 +35,8 @@ export interface PlaceView {
   /** remembered while another page shows; the open chat is what `openChat` says */
   person: Person | undefined;
   group: GroupChat | undefined;
+  /** for which the chat was opened, as a search has found it */
+  message: string | undefined;
   ticket: Ticket | undefined;
   adminSection: string;
   /** the chats page puts the cursor into its search field once */
@@ -43,12 +45,15 @@ export interface PlaceView {
   returns: { studio: PageId; invites: PageId; market: PageId; previous: PageId };
 }
 
-export type OpenChat = { kind: "dm"; key: string; person: Person } | { kind: "group"; key: string; person: GroupChat };
+export type OpenChat = { key: string; message?: string | undefined } & (
+  | { kind: "dm"; person: Person }
+  | { kind: "group"; person: GroupChat }
+);
 
 export interface Place extends Readable<PlaceView> {
   go(page: PageId, part?: Partial<PlaceView>): void;
-  openPrivateChat(person: Person): void;
-  openGroupChat(group: GroupChat): void;
+  openPrivateChat(person: Person, message?: string): void;
+  openGroupChat(group: GroupChat, message?: string): void;
   closeChat(): void;
   /** Of the page that shows. Whoever opens the page again is at its list. */
   openArchive(): void;
@@ -77,6 +82,7 @@ const START: PlaceView = {
   archive: "",
   person: undefined,
   group: undefined,
+  message: undefined,
   ticket: undefined,
   adminSection: "home",
   focusSearch: false,
@@ -94,8 +100,8 @@ export function createPlace(): Place {
     ...view,
     go,
     // A chat lies over its page, and leads back into the archive that it was opened from.
-    openPrivateChat: (person) => patch({ page: "friends", friendsTab: "chats", person }),
-    openGroupChat: (group) => patch({ page: "groups", group }),
+    openPrivateChat: (person, message) => patch({ page: "friends", friendsTab: "chats", person, message }),
+    openGroupChat: (group, message) => patch({ page: "groups", group, message }),
     closeChat: () => patch({ person: undefined, group: undefined }),
     openArchive: () => patch({ archive: view.get().page }),
     leaveArchive: () => patch({ archive: "" }),
@@ -132,9 +138,11 @@ function settle(next: PlaceView): PlaceView {
 }
 
 /** The chat that shows over the page, with the freshest record of its person, for whom alone the list is made. */
-export function openChat({ page, person, group }: PlaceView, listed: () => Person[]): OpenChat | undefined {
-  if (page === "friends" && person)
-    return { kind: "dm", key: chatRef("dm", person.id), person: listed().find(({ id }) => id === person.id) ?? person };
-  if (page === "groups" && group) return { kind: "group", key: chatRef("group", group.id), person: group };
+export function openChat({ page, person, group, message }: PlaceView, listed: () => Person[]): OpenChat | undefined {
+  if (page === "friends" && person) {
+    const newest = listed().find(({ id }) => id === person.id) ?? person;
+    return { kind: "dm", key: chatRef("dm", person.id), person: newest, message };
+  }
+  if (page === "groups" && group) return { kind: "group", key: chatRef("group", group.id), person: group, message };
   return undefined;
 }
