@@ -22,9 +22,12 @@ export function createGuest(town: ReturnType<typeof createSimulatedTown>, name: 
   let wished = 0;
   const sent = new Set<string>();
   const newKeys = () =>
-    createGiftKeys(() => {
-      wished++;
-      return phone.device.uuid();
+    createGiftKeys({
+      ...phone.device,
+      uuid() {
+        wished++;
+        return phone.device.uuid();
+      },
     });
   let app = openApp(phone.device, id);
   let keys = newKeys();

@@ -113,7 +113,6 @@ export function AssistantComposer() {
         {(text || photo) && (
           <button
             type="submit"
-            data-once=""
             className="v2-chat-send"
             aria-label="إرسال"
             disabled={isBusy || tooLong !== ""}

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Note } from "../../ui/rows";
+import "../../ui/rest.css";
 import "./Card.css";
 
 interface CardProps {

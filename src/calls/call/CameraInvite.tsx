@@ -2,6 +2,7 @@ import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { Actions } from "../../ui/fields";
 import { calls } from "../app";
+import "../../ui/rest.css";
 
 /** The camera never opens by itself. */
 export function CameraInvite() {

@@ -1,6 +1,7 @@
 import { ChevronUp, Clock, Phone, PhoneOff } from "lucide-react";
 import { type CSSProperties, type PointerEvent, useState } from "react";
 import { calls } from "../app";
+import "../../ui/rest.css";
 import "./IncomingKeys.css";
 
 /** so far the button is drawn up before it answers */

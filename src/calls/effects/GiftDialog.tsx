@@ -12,8 +12,7 @@ import { canAffordGift, createGiftKeys, giftCost, giftGlyph, giftName } from "./
 import { displayName, type RoomPerson, useEffectsRoom } from "./room";
 import "./GiftDialog.css";
 
-/** They outlive the dialog: whoever closes it after a failure and tries again pays once, too. */
-const keys = createGiftKeys(device.uuid, device.clock.now);
+const keys = createGiftKeys(device);
 
 interface GiftDialogProps {
   /** who it is for, when it was opened from somebody */

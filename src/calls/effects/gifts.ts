@@ -1,3 +1,7 @@
+import type { Device } from "../../core/device";
+import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
+import { OWN } from "../../core/storage/storage";
+
 /** One gift of the catalogue. */
 export interface GiftItem {
   id: string;
@@ -37,27 +41,33 @@ export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, coun
 
 /** For so long, the same wish is another try of the one that failed. */
 const SAME_TRY_MS = 10 * 60_000;
+const KEPT = `${OWN}gifts`;
 
-const newGiftKey = (uuid: () => string): string => uuid().replaceAll("-", "");
+/** by wish: what has no answer yet */
+type Tries = Record<string, { key: string; since: number }>;
 
 /**
- * Names each gift to the server, so that one that is tried again is paid once. What was wished for keeps its key until
- * it was sent; another person, gift or count has another.
+ * Names each gift to the server, so that one that is tried again is paid once, also after a new start of the page. What was
+ * wished for keeps its key until it was sent; another person, gift or count has another.
  */
-export function createGiftKeys(uuid: () => string, now: () => number = Date.now) {
-  const keys = new Map<string, { key: string; since: number }>();
-  const wish = (userId: string, giftId: string, count: number) => JSON.stringify([userId, giftId, count]);
+export function createGiftKeys({ storage, uuid, clock }: Pick<Device, "storage" | "uuid" | "clock">) {
+  const isRecent = ({ since }: Tries[string]) => Math.abs(clock.now() - since) < SAME_TRY_MS;
+  const read = (): Tries => {
+    const kept = (readLocalJson(KEPT, storage) ?? {}) as Tries;
+    return Object.fromEntries(Object.entries(kept).filter(([, one]) => isRecent(one)));
+  };
+  const nameOf = (userId: string, giftId: string, count: number) => [userId, giftId, count].join(" ");
   return {
-    keyFor(userId: string, giftId: string, count: number): string {
-      const name = wish(userId, giftId, count);
-      const known = keys.get(name);
-      if (known && Math.abs(now() - known.since) < SAME_TRY_MS) return known.key;
-      const key = newGiftKey(uuid);
-      keys.set(name, { key, since: now() });
+    keyFor(...wish: Parameters<typeof nameOf>): string {
+      const tries = read();
+      const name = nameOf(...wish);
+      const key = tries[name]?.key ?? uuid().replaceAll("-", "");
+      tryLocalJson(KEPT, { [name]: { key, since: clock.now() }, ...tries }, storage);
       return key;
     },
-    sent(userId: string, giftId: string, count: number): void {
-      keys.delete(wish(userId, giftId, count));
+    sent(...wish: Parameters<typeof nameOf>): void {
+      const { [nameOf(...wish)]: _, ...others } = read();
+      tryLocalJson(KEPT, others, storage);
     },
   };
 }

@@ -13,6 +13,7 @@ import { groupCallInvitation, roomSession } from "../app";
 import type { GroupCallInvite } from "./invitation";
 import { isSeated } from "./seats";
 import { roomGoneText } from "./view";
+import "../../ui/rest.css";
 import "./RoomPresenceBar.css";
 
 interface RoomPresenceBarProps {

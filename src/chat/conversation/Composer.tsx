@@ -255,7 +255,6 @@ export function Composer(props: ComposerProps) {
         ) : (
           <button
             type="submit"
-            data-once=""
             className="v2-chat-send"
             aria-label="إرسال"
             disabled={isSaving || !hasText}

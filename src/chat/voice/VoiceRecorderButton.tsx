@@ -84,8 +84,6 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
       <button
         type="button"
         className={isHeld ? "vr-mic is-hold" : "vr-mic"}
-        // It takes the place of the key that sends.
-        data-once=""
         aria-label="رسالة صوتية: اضغط مطولاً للتسجيل"
         aria-hidden={isBusy || undefined}
         tabIndex={isBusy ? -1 : undefined}

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, onTestFinished, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { dropStrayTaps } from "./strayTaps";
 
 let now = 0;
@@ -6,7 +6,13 @@ let host: HTMLElement;
 let heard: string[];
 
 /** A finger, so many ms after the one before. */
-function tap(x: number, y: number, later = 300): void {
+async function tap(x: number, y: number, later = 300): Promise<void> {
+  press(x, y, later);
+  await new Promise(requestAnimationFrame);
+}
+
+/** The same, while nothing is drawn. */
+function press(x: number, y: number, later: number): void {
   now += later;
   const met = document.elementFromPoint(x, y);
   for (const type of ["pointerdown", "pointerup", "click"]) {
@@ -44,11 +50,18 @@ function cover(): HTMLElement {
 beforeAll(dropStrayTaps);
 beforeEach(() => {
   now += 10_000;
+  vi.spyOn(performance, "now").mockImplementation(() => now);
   heard = [];
   host = document.body.appendChild(document.createElement("div"));
   host.style.cssText = "position: fixed; inset: 0";
   onTestFinished(() => host.remove());
 });
+
+/** Covers all, with a key in the same place that takes it away again. */
+function openSheet(): void {
+  const sheet = cover();
+  put("back", () => sheet.remove(), sheet);
+}
 
 const swap = (button: HTMLElement) => button.replaceWith(put("microphone"));
 const once = (button: HTMLElement) => {
@@ -72,6 +85,22 @@ test.each<[what: string, draw: () => unknown, taps: number[], heard: string[]]>(
     ["delete", "delete"],
   ],
   [
+    "the next row as a whole, which differs in what people wrote",
+    () =>
+      ["Sara", "Omar"].map((name) => {
+        const own = put("add", (button) => button.remove()).appendChild(document.createElement("b"));
+        return Object.assign(own, { textContent: name }).setAttribute("data-no-i18n", "");
+      }),
+    [300],
+    ["add", "add"],
+  ],
+  [
+    "the way back from page after page",
+    () => [openSheet(), openSheet(), openSheet()],
+    [150, 400],
+    ["back", "back", "back"],
+  ],
+  [
     "not the answer to a question that was never read",
     () =>
       put("delete", (button) => {
@@ -88,24 +117,46 @@ test.each<[what: string, draw: () => unknown, taps: number[], heard: string[]]>(
     ["busy"],
   ],
   [
+    "not the page under a dialog that one closes by pressing beside it",
+    () => {
+      put("call");
+      const layer = cover();
+      layer.onclick = () => {
+        heard.push("beside down", "beside");
+        layer.remove();
+      };
+    },
+    [200],
+    ["beside"],
+  ],
+  [
     "nothing for as long as one goes on, after what mustn't be repeated",
     () => once(put("send", swap)),
     [600, 600, 600],
     ["send"],
   ],
   ["not a key that must not act twice", () => once(put("throw out")), [300, 750], ["throw out", "throw out"]],
-])("a quick tap more meets %s", (_, draw, taps, names) => {
+])("a quick tap more meets %s", async (_, draw, taps, names) => {
   draw();
-  tap(50, 40);
-  for (const later of taps) tap(50, 40, later);
+  await tap(50, 40);
+  for (const later of taps) await tap(50, 40, later);
   expect(heard).toEqual(names.flatMap((name) => [`${name} down`, name]));
 });
 
-test("whoever presses something else in between means what is there", () => {
+test("what was pressed while a slow phone drew nothing new was meant for the old", async () => {
+  put("send", swap);
+  press(50, 40, 0);
+  press(50, 40, 1_500);
+  await tap(50, 40, 100);
+  await tap(50, 40, 800);
+  expect(heard.filter((name) => !name.endsWith("down"))).toEqual(["send", "microphone"]);
+});
+
+test("whoever presses something else in between means what is there", async () => {
   put("send", swap);
   put("other");
-  tap(50, 40);
-  tap(50, 90);
-  tap(50, 40);
+  await tap(50, 40);
+  await tap(50, 90);
+  await tap(50, 40);
   expect(heard.filter((name) => !name.endsWith("down"))).toEqual(["send", "other", "microphone"]);
 });

@@ -8,17 +8,22 @@ const KEYS = "button, a, label, [role=button]";
 const LAYER = ".zv-layer";
 
 interface Press {
-  key: Element;
-  layer: Element | null;
-  until: number;
+  /** the key, or the layer for whoever pressed beside its keys */
+  met: Element;
+  /** of the key */
+  look: string | null;
+  /** all that were open */
+  layers: Element[];
   x: number;
   y: number;
+  until: number;
 }
 
 /**
- * The second of two quick presses is meant for the key that the first one met. When that is gone or covered, what has come
- * under the finger must not take it: the microphone in the place of the send button, the page under a dialog, or the answer
- * to a question that nobody has read yet. What must not happen twice by impatience wears `data-once`.
+ * The second of two quick presses is meant for what the first one met. When that is gone or covered, what has come under the
+ * finger must not take it: the microphone in the place of the send button, the page under a dialog, or the answer to a
+ * question that nobody has read yet. Its like is meant, too: the key of the next row, or of the page before. What must not
+ * happen by impatience, as where a key asks to be pressed again, wears `data-once`.
  */
 export function dropStrayTaps(): void {
   let last: Press | undefined;
@@ -27,7 +32,7 @@ export function dropStrayTaps(): void {
   function judge({ pointerType, timeStamp, clientX, clientY, target }: PointerEvent): boolean {
     if (pointerType !== "touch" || !last || timeStamp > last.until) return false;
     if (Math.hypot(clientX - last.x, clientY - last.y) > AGAIN_PX) return false;
-    const isOnce = last.key.closest("[data-once]") !== null;
+    const isOnce = last.met.matches("[data-once]");
     if (!isOnce && isMeant(last, target as Element)) return false;
     // Some go on until something happens.
     last.until = Math.max(last.until, timeStamp + (isOnce ? AGAIN_MS : QUICK_MS));
@@ -46,21 +51,37 @@ export function dropStrayTaps(): void {
           event.stopPropagation();
           event.preventDefault();
         } else if (type === "click" && event.target instanceof Element) {
-          const { target, timeStamp, clientX: x, clientY: y } = event;
-          // A button may change its picture when it is pressed.
-          const key = target.closest(KEYS);
-          last = key ? { key, layer: key.closest(LAYER), until: timeStamp + AGAIN_MS, x, y } : undefined;
+          last = pressOf(event, event.target);
         }
       },
       true,
     );
 }
 
-/** The key is still there, has only moved, or gave its place to its like: the next row's, or the page's before. */
-function isMeant({ key, layer, x, y }: Press, target: Element): boolean {
-  if (key.contains(target) || key.contains(document.elementFromPoint(x, y))) return true;
-  const other = target.closest(KEYS);
-  return other !== null && !key.isConnected && other.closest(LAYER) === layer && lookOf(other) === lookOf(key);
+function pressOf({ clientX: x, clientY: y }: PointerEvent, target: Element): Press | undefined {
+  // A button may change its picture when it is pressed.
+  const key = target.closest(KEYS);
+  const met = key ?? target.closest(LAYER);
+  if (!met) return undefined;
+  const layers = [...document.querySelectorAll(LAYER)];
+  const press = { met, look: key && lookOf(key), layers, x, y, until: Number.POSITIVE_INFINITY };
+  // On a slow phone it takes a while until one sees what came of it.
+  requestAnimationFrame(() => {
+    press.until = performance.now() + AGAIN_MS;
+  });
+  return press;
 }
 
-const lookOf = (key: Element) => `${key.className} ${key.getAttribute("aria-label") ?? key.textContent}`;
+function isMeant({ met, look, layers, x, y }: Press, target: Element): boolean {
+  if (met.contains(target) || met.contains(document.elementFromPoint(x, y))) return true;
+  const key = target.closest(KEYS);
+  const layer = target.closest(LAYER);
+  return key !== null && lookOf(key) === look && (!layer || layers.includes(layer));
+}
+
+/** What one sees of a key, but for what people wrote: rows, and one status after the other, differ in nothing else. */
+function lookOf(key: Element): string {
+  const words = [...key.querySelectorAll("[data-no-i18n]")].map((own) => own.textContent);
+  const text = words.reduce((left, own) => left.replace(own, ""), key.textContent);
+  return text + (key.querySelector("svg")?.innerHTML ?? "");
+}
