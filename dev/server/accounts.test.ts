@@ -52,6 +52,12 @@ it("bans for as long as was said, with the other accounts on the device", () => 
   expect(ask("sara", "/profile").status).toBe(200);
   pass(HOUR_MS);
   for (const who of ["omar", "adel"]) expect(ask(who, "/profile").status).toBe(200);
+
+  // What a colleague has decided for longer holds, when the device is banned for another's sake.
+  ask("zaid", "/admin", { ...ban, id: "user-adel", hours: 2 });
+  ask("ayoubi", "/admin", { ...ban, scope: "device" });
+  pass(HOUR_MS);
+  expect(["omar", "adel"].map((who) => ask(who, "/profile").status)).toEqual([200, 403]);
 });
 
 it.each<[string, string, object]>([
@@ -95,17 +101,28 @@ it("stops new accounts and files in an emergency, and brings back what was set b
 });
 
 it("gives an account to its new address, until they are parted again", () => {
-  const { ask } = openServer();
+  const { ask, server } = openServer();
+  const isWoken = (who: string) => {
+    ask(who, "/push", { action: "register", token: who }, { "x-zorva-device": who });
+    ask("sara", "/config");
+    return () => pushTokens(server.state).has(who);
+  };
   const mine = (who: string) => ask<{ profile?: { id: string } }>(who, "/profile");
   const desk = (body: object) => ask<{ results: RecoveryResult[] }>("zaid", "/admin-recovery", { ...body });
   const souad = { id: "user-souad", email: "nour.haddad@gmail.com" };
   expect(desk({ ...souad, action: "link-email", email: "sara@gmail.com" }).status).toBe(409);
+  const isOldPhoneWoken = isWoken("souad");
+  expect(isOldPhoneWoken()).toBe(true);
   expect(desk({ ...souad, action: "link-email" }).status).toBe(200);
+  expect(isOldPhoneWoken()).toBe(false);
   expect(mine("nour").value.profile?.id).toBe("user-souad");
   expect(mine("souad").value.code).toBe("session-revoked");
   const claim = { country: "سوريا", governorate: "حلب", city: "" };
   const [found] = desk({ action: "search", q: "nour.haddad@gmail.com", claim }).value.results;
   expect(found).toMatchObject({ id: "user-souad", match: { country: true, governorate: false, city: null } });
+  const isNewPhoneWoken = isWoken("nour");
+  expect(isNewPhoneWoken()).toBe(true);
   desk({ action: "unlink", id: "user-souad" });
+  expect(isNewPhoneWoken()).toBe(false);
   expect(mine("souad").status).toBe(200);
 });

@@ -170,18 +170,22 @@ export function describe(state: State, message: StoredMessage): { text: string; 
 export const isKnownCall = ({ payload }: StoredMessage) =>
   payload?.type === "call" && (payload.outcome === "completed" || payload.outcome === "declined");
 
-export const unreadBy = (state: State, chat: Chat, member: string, now: number) => {
+/** What is news to a member, the latest first. */
+export function unreadOf(state: State, chat: Chat, member: string, now: number): StoredMessage[] {
   const isSeen = sees(state, chat, member, now);
   const { read, joinedAt } = memberOf(chat, member);
   const readUpTo = Math.max(reached(read), joinedAt);
-  let count = 0;
+  const found: StoredMessage[] = [];
   for (let index = chat.messages.length - 1; index >= 0; index--) {
     const message = chat.messages[index];
     if (!message || message.created_at <= readUpTo) break;
-    if (message.sender !== member && !message.deleted_at && !isKnownCall(message) && isSeen(message)) count++;
+    if (message.sender !== member && !message.deleted_at && !isKnownCall(message) && isSeen(message))
+      found.push(message);
   }
-  return count;
-};
+  return found;
+}
+
+export const unreadBy = (...of: Parameters<typeof unreadOf>): number => unreadOf(...of).length;
 
 export const chatsOf = (state: State, member: string, ...scopes: ChatScope[]) =>
   [...state.chats.values()].filter((chat) => scopes.includes(chat.scope) && chat.members.has(member));

@@ -72,11 +72,14 @@ test("who is removed doesn't come back by the old link, and finds nothing unread
   const link = invite();
   for (const who of [owner, admin])
     expect(ask(who, "/groups", { action: "remove-member", id, target: "user-layla" }).status).toBe(200);
+  const news = () => ask<{ events: object[] }>("layla", "/activity?after=0").value.events;
+  const before = news();
   expect([join(link), join(invite())]).toEqual([404, 200]);
   const unread = () =>
     ask<{ chats: { id: string; unread: number }[] }>("layla", "/chats").value.chats.find((chat) => chat.id === id)
       ?.unread;
   expect(unread()).toBe(0);
+  expect(news()).toEqual(before);
   ask(owner, "/messages", { scope: "group", scopeId: id, text: "أهلاً" });
   expect(unread()).toBe(1);
 });

@@ -64,10 +64,10 @@ it("publishes the very package that was reviewed", () => {
 it("keeps what one reviewer has decided from the next one, whose list is older", () => {
   const { admin, publish, community } = openMarket();
   const { id } = publish("sara").value;
-  const review = (decision: string, note?: string) => admin({ action: "review", id, decision, note }).status;
-  expect([review("reject", "يسرق جهات الاتصال"), review("approve", "")]).toEqual([200, 409]);
+  const review = (decision: string, was: string) => admin({ action: "review", id, decision, was }).status;
+  expect([review("reject", "pending"), review("approve", "pending")]).toEqual([200, 409]);
   expect(community("ahmad")).not.toContain(id);
-  expect(review("approve")).toBe(200);
+  expect(review("approve", "rejected")).toBe(200);
   expect(community("ahmad")).toContain(id);
 });
 
@@ -90,5 +90,6 @@ it("catches who downloads without end, and keeps the banned from it", () => {
   admin({ action: "ban", user: "user-ahmad", scope: "download", reason: "" });
   expect([download(), overview().flags.some(({ userId }) => userId === "user-ahmad")]).toEqual([403, false]);
   expect(admin({ action: "ban", user: "mazen", scope: "all" }).status).toBe(200);
+  expect(admin({ action: "ban", user: "mazen", scope: "download" }).status).toBe(409);
   expect(admin({ action: "ban", user: "zaid", scope: "all" }).status).toBe(403);
 });

@@ -63,6 +63,9 @@ describe("reports", () => {
     complain("sara", { targetUser: "user-omar" });
     act("zaid", rows()[0]?.id, "ban", { hours: 24 });
     expect(ask("omar", "/features").status).toBe(403);
+    // Another report doesn't make it a ban for good.
+    complain("layla", { targetUser: "user-omar" });
+    expect(act("zaid", rows()[0]?.id, "ban")).toBe(409);
     pass(24 * HOUR_MS);
     expect(ask("omar", "/features").status).toBe(200);
   });

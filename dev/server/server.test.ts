@@ -52,7 +52,8 @@ describe("messages", () => {
     mute(server.now() + 1000);
     expect(news()).toEqual([]);
     pass(1000);
-    expect(news()).toEqual(["ب"]);
+    write("sara", "ج");
+    expect(news()).toEqual(["ج"]);
   });
 
   test("messages of one moment have times of their own, in their order", () => {

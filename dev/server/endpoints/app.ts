@@ -1,11 +1,10 @@
 import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import type { Endpoints, OpenEndpoints } from "../call";
-import { chatsOf, describe, isKnownCall, memberOf, reached, sees, unreadBy } from "../chats";
+import { chatsOf, describe, memberOf, unreadBy, unreadOf } from "../chats";
 import { news } from "../news";
 import { appSettings } from "../settings";
 import { may } from "../staff";
-import type { Chat } from "../state";
 import { noticeFor } from "./admin/releases";
 import { featuresFor } from "./admin/sections";
 import { hasRelay } from "./admin/services";
@@ -39,16 +38,13 @@ export const endpoints: Endpoints = {
 
   "GET /activity": ({ desk, me, number }) => {
     const after = number("after");
-    const isWanted = (chat: Chat) => memberOf(chat, me.id).mutedUntil <= desk.now();
-    const chats = chatsOf(desk.state, me.id, "dm", "group", "channel").filter(isWanted);
-    const events = chats.flatMap((chat) =>
-      chat.messages
-        .filter(({ created_at }) => created_at > Math.max(after, reached(memberOf(chat, me.id).read)))
-        .filter((message) => message.sender !== me.id && !isKnownCall(message))
-        .filter(sees(desk.state, chat, me.id, desk.now()))
-        .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
-    );
-    const others = news(me).filter(({ at }) => at > after);
-    return { events: [...events, ...others].sort((one, other) => one.at - other.at).slice(-50) };
+    const events = chatsOf(desk.state, me.id, "dm", "group", "channel")
+      .flatMap((chat) => {
+        const { mutedUntil } = memberOf(chat, me.id);
+        return unreadOf(desk.state, chat, me.id, desk.now()).filter(({ created_at }) => created_at >= mutedUntil);
+      })
+      .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text }));
+    const fresh = [...events, ...news(me)].filter(({ at }) => at > after);
+    return { events: fresh.sort((one, other) => one.at - other.at).slice(-50) };
   },
 };

@@ -21,6 +21,11 @@ export const due: Family["due"] = ({ state }) => {
   }
 };
 
+/** Nothing wakes an account's phones until they register anew. */
+export function silence(state: State, id: string): void {
+  for (const [token, { account }] of pushTokens(state)) if (account === id) pushTokens(state).delete(token);
+}
+
 export const endpoints: Endpoints = {
   "POST /push register": (call) => {
     const { desk, me, text } = call;

@@ -155,3 +155,21 @@ it("lets go of what the desk held once its right is lost", async () => {
   await expect.element(page.getByText("سُحبت صلاحيتك.")).toBeVisible();
   expect(page.getByText("4c19ab07").query()).toBeNull();
 });
+
+it("tells the server how an app stood when it was decided on, in the queue and in its editor", async () => {
+  const desk = (review: "pending" | "rejected") => () => ({
+    ...overview,
+    apps: [{ ...app("ج", { review, state: "draft" }), ownerId: "u", hasFile: true }],
+  });
+  answers.overview = desk("pending");
+  answers.review = () => ({});
+  await openTab("لوحة الإدارة");
+  await openTab("المراجعة");
+  answers.overview = desk("rejected");
+  await button("اقبل وانشر").click();
+  await openTab("التطبيقات");
+  await page.getByRole("button", { name: "تطبيق ج" }).click();
+  await button("انشر").click();
+  const decided = () => server.api.mock.calls.flatMap(([, body]) => (body?.action === "review" ? [body.was] : []));
+  await expect.poll(decided).toEqual(["pending", "rejected"]);
+});

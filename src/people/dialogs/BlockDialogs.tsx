@@ -27,7 +27,7 @@ export function BlockSenderDialog({ message, onClose, onBlocked }: BlockSenderPr
   return (
     <Dialog title={`حظر ${name}؟`} onClose={onClose}>
       <Note>لن تصلك رسائله أو مكالماته، ولن يستطيع التواصل معك. يمكنك التراجع من الدعم.</Note>
-      <EndsFriendship />
+      <Note>الحظر ينهي الصداقة.</Note>
       {error && <Note tone="error">{error}</Note>}
       <Actions>
         <Pill kind="danger" disabled={busy} onClick={block}>
@@ -59,7 +59,7 @@ export function BlockPersonDialog({ person, onClose, onDone }: BlockPersonProps)
       <Note>
         لن يستطيع مراسلتك أو الاتصال بك، وتختفي رسائله من محادثاتك. يمكنك إلغاء الحظر لاحقاً من الإعدادات ثم الخصوصية.
       </Note>
-      <EndsFriendship />
+      <Note>الحظر ينهي الصداقة.</Note>
       {error && <Note tone="error">{error}</Note>}
       <Actions>
         <Pill kind="danger" disabled={busy} onClick={block}>
@@ -69,5 +69,3 @@ export function BlockPersonDialog({ person, onClose, onDone }: BlockPersonProps)
     </Dialog>
   );
 }
-
-const EndsFriendship = () => <Note>الحظر ينهي الصداقة. بعد إلغائه تعود محادثتكما حين تضيفان بعضكما من جديد.</Note>;

@@ -47,6 +47,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "They can't message or call you, and their messages disappear from your chats. You can unblock them later in Settings > Privacy.",
     "Sana yazamaz, seni arayamaz ve mesajları sohbetlerinden kaybolur. Engeli sonra Ayarlar > Gizlilik'ten kaldırabilirsin.",
   ],
+  ["الحظر ينهي الصداقة.", "Blocking ends a friendship.", "Engellemek arkadaşlığı bitirir."],
   ["تعذر الحظر.", "Couldn't block.", "Engellenemedi."],
   ["تعذر الحظر. حاول مرة أخرى.", "Couldn't block. Try again.", "Engellenemedi. Tekrar dene."],
 

@@ -20,6 +20,8 @@ export interface ActivityDeps {
 
 const ACTIVITY_MS = 20_000;
 const OVERLAP_MS = 3_000;
+/** So long it may take, on a weak network, until the server knows that a message was read as it came. */
+const READING_MS = 5_000;
 const SEEN_MAX = 100;
 
 /** Asks for new activity of one account and raises one notification for each batch of it. */
@@ -38,8 +40,9 @@ export function startActivity(deps: ActivityDeps, userId: string): Undo {
         `/activity?after=${Math.max(0, cursor - OVERLAP_MS)}`,
       );
       if (ended || pendingManualLock()) return;
-      const fresh = events.filter(({ id }) => !seen.has(id));
-      for (const { id, at } of events) {
+      const settled = events.filter(({ at }) => at <= clock.now() - READING_MS);
+      const fresh = settled.filter(({ id }) => !seen.has(id));
+      for (const { id, at } of settled) {
         seen.add(id);
         cursor = Math.max(cursor, at);
       }

@@ -1,8 +1,9 @@
-import { expect, it, vi } from "vitest";
+import { expect, it, onTestFinished, vi } from "vitest";
 import type { AppUser } from "../../core/records";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { Account, AccountView } from "../../state/account/account";
+import { startActivity } from "./activity";
 import { createAlerts } from "./alerts";
 
 it("asks for new activity only for an account that wants to be told", () => {
@@ -31,4 +32,21 @@ it("asks for new activity only for an account that wants to be told", () => {
   expect(make().get()).toBe(true);
   alerts.set(false);
   expect(asked(() => view.set((now) => ({ ...now, signedIn: true })))).toBe(0);
+});
+
+it("tells of a message only when it is still unread a moment after it came", async () => {
+  const { device, pass } = createTestDevice();
+  const unread = new Map<string, number>();
+  const notifyNewActivity = vi.fn(async () => {});
+  const api = async () => ({ events: [...unread].map(([id, at]) => ({ id, at })) });
+  const deps = { ...device, api: api as never, pendingManualLock: () => false, notifyNewActivity };
+  onTestFinished(startActivity(deps, "sara"));
+  await pass(19_000);
+  unread.set("seen as it came", device.clock.now());
+  unread.set("left", device.clock.now());
+  await pass(1_000);
+  unread.delete("seen as it came");
+  expect(notifyNewActivity).not.toHaveBeenCalled();
+  await pass(40_000);
+  expect(notifyNewActivity).toHaveBeenCalledOnce();
 });

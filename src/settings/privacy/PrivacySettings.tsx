@@ -88,7 +88,7 @@ export function PrivacySettings({ showCountry, onShowCountry, onPermissions, ext
       {blocked && (
         <Group
           title="الحسابات المحظورة"
-          hint={blocked.length > 0 && "الحظر ينهي الصداقة. بعد إلغائه تعود محادثتكما حين تضيفان بعضكما من جديد."}
+          hint={blocked.length > 0 && "بعد إلغاء الحظر تعود محادثتكما حين تضيفان بعضكما من جديد."}
         >
           {blocked.length === 0 && <Row title="لا يوجد حسابات محظورة." />}
           {blocked.map((person) => (

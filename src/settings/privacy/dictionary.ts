@@ -12,9 +12,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["الحسابات المحظورة", "Blocked accounts", "Engellenen hesaplar"],
   ["لا يوجد حسابات محظورة.", "You haven't blocked anyone.", "Kimseyi engellemedin."],
   [
-    "الحظر ينهي الصداقة. بعد إلغائه تعود محادثتكما حين تضيفان بعضكما من جديد.",
-    "Blocking ends a friendship. After unblocking, your chat comes back once you've added each other again.",
-    "Engellemek arkadaşlığı bitirir. Engel kalkınca, birbirinizi yeniden eklediğinizde sohbetiniz geri gelir.",
+    "بعد إلغاء الحظر تعود محادثتكما حين تضيفان بعضكما من جديد.",
+    "After unblocking, your chat comes back once you've added each other again.",
+    "Engel kalkınca, birbirinizi yeniden eklediğinizde sohbetiniz geri gelir.",
   ],
   ["إلغاء الحظر", "Unblock", "Engeli kaldır"],
   ["تعذر إلغاء الحظر.", "Couldn't unblock this account.", "Engel kaldırılamadı."],

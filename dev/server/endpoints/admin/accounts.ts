@@ -54,14 +54,17 @@ interface BanWish {
 
 /** Bans an account, with those on its devices where that is wanted. It gives how many others it reached. */
 export function ban(call: Call, account: Account, { scope, hours, reason }: BanWish): number {
+  if (account.banned) refuse(409, "هذا الحساب محظور من قبل.", "decided");
   const { state, now } = call.desk;
+  const end = hours > 0 ? now() + hours * HOUR_MS : Number.POSITIVE_INFINITY;
+  const isFreeBefore = ({ id, banned }: Account) => !banned || (banEnds(state).get(id) ?? end) < end;
   const others = scope === "account" ? [] : [...state.accounts.values()].filter((one) => sharesDevice(account, one));
-  const reached = others.filter((other) => mayTouch(call, other));
+  const reached = others.filter((other) => mayTouch(call, other) && isFreeBefore(other));
   for (const one of [account, ...reached]) {
     one.banned = reason.trim() || "أوقفت الإدارة هذا الحساب.";
     bans(one).unshift({ reason: reason.trim(), kind: scope });
     banEnds(state).delete(one.id);
-    if (hours > 0) banEnds(state).set(one.id, now() + hours * HOUR_MS);
+    if (hours > 0) banEnds(state).set(one.id, end);
   }
   log(call, "ban", `@${account.username}`);
   return reached.length;
@@ -149,9 +152,7 @@ export const endpoints: Endpoints = {
     },
     "POST /admin ban-user": (call) => {
       const { text, number } = call;
-      const account = touchable(call);
-      if (account.banned) refuse(409, "هذا الحساب محظور من قبل.", "decided");
-      const others = ban(call, account, {
+      const others = ban(call, touchable(call), {
         scope: text("scope"),
         hours: number("hours"),
         reason: text("reason"),
@@ -162,7 +163,7 @@ export const endpoints: Endpoints = {
 };
 
 export const sentences: Sentence[] = [
-  ["هذا الحساب محظور من قبل.", "This account is blocked already.", "Bu hesap zaten engellendi."],
+  ["هذا الحساب محظور من قبل.", "This account is already banned.", "Bu hesap zaten engellendi."],
   ["أوقفت الإدارة هذا الحساب.", "The staff have suspended this account.", "Yönetim bu hesabı askıya aldı."],
   [
     "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه.",

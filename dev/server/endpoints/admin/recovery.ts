@@ -7,6 +7,7 @@ import { touchable } from "../../people";
 import { behind, log } from "../../staff";
 import { type Account, records, type State } from "../../state";
 import { checkName } from "../account";
+import { silence } from "../push";
 import { homes } from "../residence";
 
 const MOST_FOUND = 10;
@@ -71,12 +72,14 @@ export const endpoints: Endpoints = behind("recovery", {
       [...state.accounts.values()].some((other) => other.email === email && other.username);
     if (isTaken) refuse(409, "لهذا البريد حساب آخر.", "email-taken");
     links(state).set(account.id, email);
+    silence(state, account.id);
     log(call, "recovery-link", `@${account.username}`);
   },
 
   "POST /admin-recovery unlink": (call) => {
     const account = touchable(call);
     links(call.desk.state).delete(account.id);
+    silence(call.desk.state, account.id);
     log(call, "recovery-unlink", `@${account.username}`);
   },
 

@@ -47,6 +47,8 @@ export const endpoints: Endpoints = behind("market", {
     const person = personOf(call);
     if (!mayTouch(call, person)) forbid();
     const market = shelf(call.desk.state);
+    // From an older page, it would give back a part of the market.
+    if (market.bans.get(person.id)?.scope === "all") refuse(409, "هذا الحساب محظور من قبل.", "decided");
     market.bans.set(person.id, {
       scope: call.text("scope") === "all" ? "all" : "download",
       reason: call.text("reason").trim(),
@@ -65,9 +67,8 @@ export const endpoints: Endpoints = behind("market", {
   "POST /market-admin review": (call) => {
     const { apps } = shelf(call.desk.state);
     const app = appOf(call, call.text("id"));
-    // Who only publishes what was decided before sends no note.
-    if (call.field("note") !== undefined && app.review !== "pending")
-      refuse(409, "بُتّ في هذا التطبيق من قبل.", "decided");
+    // `was`: how it stood on the desk of whoever decides.
+    if (call.text("was") && call.text("was") !== app.review) refuse(409, "بُتّ في هذا التطبيق من قبل.", "decided");
     const isApproved = call.text("decision") === "approve";
     if (isApproved && !app.file) refuse(409, "لا ملف لهذا التطبيق.", "no-file");
     // An earlier package gives way to the new one, with those who had it.

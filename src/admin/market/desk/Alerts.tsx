@@ -25,7 +25,7 @@ export function Alerts({ overview: { flags, people }, busy, runMarketAction }: D
               </b>
               <p>
                 <span>{label}</span>
-                <span {...noI18n(true)}>{` · ×${formatCount(hits)} · ${marketDate(lastAt)}`}</span>
+                <span>{` · ×${formatCount(hits)} · ${marketDate(lastAt)}`}</span>
               </p>
               <Decide>
                 <Pill kind="danger" icon={<Download />} disabled={busy} onClick={ban("download", "حُظر من التنزيل.")}>

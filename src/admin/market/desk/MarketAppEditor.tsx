@@ -76,7 +76,7 @@ export function MarketAppEditor({ app, busy, runMarketAction, notify, onChanged,
             kind="main"
             icon={<Upload />}
             disabled={busy || !app.hasFile}
-            onClick={act("review", { decision: "approve" }, "نُشر التطبيق.")}
+            onClick={act("review", { decision: "approve", was: app.review }, "نُشر التطبيق.")}
           >
             انشر
           </Pill>

@@ -24,7 +24,7 @@ export function MarketLog({ overview: { events, apps, people } }: { overview: Ma
               <span>{marketEventLabel(kind)}</span>
               <Words>{names.get(appId)}</Words>
             </span>
-            <time {...noI18n(true)}>{marketDate(at)}</time>
+            <time>{marketDate(at)}</time>
           </p>
         )}
       </LongList>

@@ -29,7 +29,7 @@ function MarketReviewRow({ app, notes, overview, busy, runMarketAction }: DeskPr
   const { id, name, kind, description, size, version } = app;
   const [note, setNote] = useState(notes.get(id) ?? "");
   const review = (decision: "approve" | "reject", success: string) => () =>
-    runMarketAction({ action: "review", id, decision, note }, success);
+    runMarketAction({ action: "review", id, decision, note, was: app.review }, success);
   return (
     <section className="zv-app-case">
       <div className="zv-app-who">

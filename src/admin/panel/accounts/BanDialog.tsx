@@ -8,7 +8,7 @@ import { Dialog, DialogFoot } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
 import { useDeeds } from "../../kit/deeds";
 import { isolate } from "../../kit/texts";
-import { TermSelect } from "./TermSelect";
+import { DAY, TermSelect } from "./TermSelect";
 
 const SCOPES = {
   account: "الحساب فقط",
@@ -29,7 +29,7 @@ interface BanDialogProps {
 
 export function BanDialog({ person: { id, name }, notify, onClose, onDone }: BanDialogProps) {
   const [scope, setScope] = useState("account");
-  const [hours, setHours] = useState(0);
+  const [hours, setHours] = useState(DAY);
   const [reason, setReason] = useState("");
   const { perform, busy } = useDeeds({ notify, onChanged: onDone });
   const ban = () =>

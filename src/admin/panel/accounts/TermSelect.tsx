@@ -1,11 +1,14 @@
 import { intlLocale, languageBase } from "../../../settings/language/language";
 import { Select } from "../../../ui/choosing";
 
+/** what a ban lasts unless somebody chooses more */
+export const DAY = 24;
+
 /** in hours; 0 never ends */
 const TERMS: Record<number, { name: string; unit?: string }> = {
   0: { name: "دائم" },
   1: { name: "ساعة", unit: "hour" },
-  24: { name: "يوم", unit: "day" },
+  [DAY]: { name: "يوم", unit: "day" },
   168: { name: "أسبوع", unit: "week" },
   720: { name: "شهر", unit: "month" },
 };

@@ -180,11 +180,12 @@ it("bans once, for as long as was chosen, and doesn't call it failed when only t
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-it("says that a colleague was faster, and has nobody left to ban", async () => {
+it("bans for a day at first, says that a colleague was faster, and has nobody left to ban", async () => {
   const onClose = vi.fn();
   api.mockRejectedValue(new ApiError("هذا الحساب محظور من قبل.", 409));
   show(<BanDialog person={person("omar")} notify={notify} onClose={onClose} onDone={onChanged} />);
   await button("تأكيد الحظر").click();
   await expect.poll(told).toEqual(["هذا الحساب محظور من قبل."]);
+  expect(posted()).toMatchObject([{ action: "ban-user", hours: 24 }]);
   expect([onClose, onChanged].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });

@@ -87,7 +87,7 @@ it("names whom it bans, for a day at first, and closes when a colleague has deci
   await expect.poll(() => page.getByRole("dialog").query()).toBeNull();
   expect(notify).toHaveBeenLastCalledWith("بُتّ في هذا البلاغ من قبل.", "bad");
   await button("حظر الحساب").click();
-  await expect.element(page.getByRole("dialog", { name: "حظر \u2068عمر\u2069" })).toBeVisible();
+  await expect.element(page.getByRole("dialog", { name: "حظر الحساب" }).getByText("عمر")).toBeVisible();
   await expect.element(page.getByLabelText("المدة")).toHaveDisplayValue("يوم");
 });
 

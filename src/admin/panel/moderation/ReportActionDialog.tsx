@@ -1,13 +1,12 @@
 import { useState } from "react";
 import { Pill } from "../../../ui/buttons";
-import { Dialog } from "../../../ui/Dialog";
+import { Dialog, DialogFoot } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
-import { Note } from "../../../ui/rows";
-import { isolate } from "../../kit/texts";
-import { TermSelect } from "../accounts/TermSelect";
+import { noI18n } from "../../../ui/noI18n";
+import { Note, SubHeading } from "../../../ui/rows";
+import { DAY, TermSelect } from "../accounts/TermSelect";
 import { REPORT_ACTIONS, type ReportAction } from "./tables";
 
-const DAY = 24;
 const TERMS = [DAY, 168, 720, 0];
 
 interface ReportActionDialogProps {
@@ -26,7 +25,12 @@ export function ReportActionDialog(props: ReportActionDialogProps) {
   const [hours, setHours] = useState(DAY);
   const isBan = action === "ban";
   return (
-    <Dialog className="zv-desk" title={isBan ? `حظر ${isolate(name)}` : REPORT_ACTIONS[action]} onClose={onClose}>
+    <Dialog className="zv-desk" title={REPORT_ACTIONS[action]} onClose={onClose}>
+      {isBan && (
+        <SubHeading>
+          <bdi {...noI18n(true)}>{name}</bdi>
+        </SubHeading>
+      )}
       <Note>
         {action === "dismiss"
           ? "يُغلق البلاغ وكل البلاغات المشابهة، ويُبلَّغ المُبلِّغون بالنتيجة."
@@ -40,12 +44,14 @@ export function ReportActionDialog(props: ReportActionDialogProps) {
         value={note}
         onChange={({ target }) => setNote(target.value)}
       />
-      <Actions>
-        <Pill kind={isBan ? "danger" : "main"} disabled={busy} onClick={() => onConfirm(note, hours)}>
-          تأكيد
-        </Pill>
-        <Pill onClick={onClose}>إلغاء</Pill>
-      </Actions>
+      <DialogFoot>
+        <Actions>
+          <Pill kind={isBan ? "danger" : "main"} disabled={busy} onClick={() => onConfirm(note, hours)}>
+            تأكيد
+          </Pill>
+          <Pill onClick={onClose}>إلغاء</Pill>
+        </Actions>
+      </DialogFoot>
     </Dialog>
   );
 }
