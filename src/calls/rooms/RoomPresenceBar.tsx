@@ -1,7 +1,7 @@
 import { Mic, Phone } from "lucide-react";
-import { useEffect, useEffectEvent, useRef } from "react";
-import { listen } from "../../core/events";
-import { useStore } from "../../core/store";
+import { useEffect, useEffectEvent } from "react";
+import { listen, undoAll } from "../../core/events";
+import { useStore, watch } from "../../core/store";
 import { notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { takesEdge } from "../../ui/edges";
@@ -43,21 +43,27 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   );
 }
 
-/** What others do to whoever is elsewhere in the app. */
+/** What the room has decided about whoever can't see its page. */
 function useNews(onRoomsPage: boolean): void {
-  const gone = useStore(roomSession, ({ gone }) => gone?.reason);
-  const isOnSeat = useStore(roomSession, ({ me }) => me && isSeated(me));
-  const wasOnSeat = useRef(isOnSeat);
   const tell = useEffectEvent((news: string) => {
-    if (!onRoomsPage) notify(news);
+    if (!onRoomsPage || isFilled.get()) notify(news);
   });
-  useEffect(() => {
-    if (gone) tell(roomGoneText(gone));
-  }, [gone]);
-  useEffect(() => {
-    if (isOnSeat && wasOnSeat.current === false) tell("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
-    wasOnSeat.current = isOnSeat;
-  }, [isOnSeat]);
+  useEffect(
+    () =>
+      undoAll([
+        watch(
+          roomSession,
+          ({ gone }) => gone,
+          (gone, before) => gone && before === null && tell(roomGoneText(gone.reason)),
+        ),
+        watch(
+          roomSession,
+          ({ me }) => me && isSeated(me),
+          (isOnSeat, before) => isOnSeat && before === false && tell("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله."),
+        ),
+      ]),
+    [],
+  );
 }
 
 const takesTop = takesEdge("--sat-room", 4);
@@ -139,7 +145,11 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
         <p>
           <b {...noI18n(true)}>{invite.name}</b>{" "}
           <span>{invite.room ? "يدعوك إلى غرفة صوتية" : "يدعوك إلى مكالمة جماعية"}</span>
-          {invite.room && <b {...noI18n(true)}> {invite.room}</b>}
+          {invite.room && (
+            <b className="rm-callin-room" dir="auto" {...noI18n(true)}>
+              {invite.room}
+            </b>
+          )}
           {error && <small>{error}</small>}
         </p>
         <Actions>

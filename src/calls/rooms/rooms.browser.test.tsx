@@ -198,7 +198,7 @@ test("whoever is elsewhere in the app is told of a seat and of being thrown out"
   show(<RoomPresenceBar onOpen={() => {}} onRoomsPage={false} />);
   const told = () => actions.get().toast?.text;
   view.set((now) => ({ ...now, me: { ...me, seat: 1 } }));
-  await expect.poll(told).toBe("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
+  await expect.poll(told).toBe("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله.");
   view.set({ ...initialRoomView, gone: { reason: "kicked" } });
   await expect.poll(told).toBe("أخرجك المشرف من الغرفة.");
 });
