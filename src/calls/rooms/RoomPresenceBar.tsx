@@ -45,8 +45,8 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
 
 /** What the room has decided about whoever can't see its page. */
 function useNews(onRoomsPage: boolean): void {
-  const tell = useEffectEvent((news: string) => {
-    if (!onRoomsPage || isFilled.get()) notify(news);
+  const tell = useEffectEvent((...news: Parameters<typeof notify>) => {
+    if (!onRoomsPage || isFilled.get()) notify(...news);
   });
   useEffect(
     () =>
@@ -54,12 +54,13 @@ function useNews(onRoomsPage: boolean): void {
         watch(
           roomSession,
           ({ gone }) => gone,
-          (gone, before) => gone && before === null && tell(roomGoneText(gone.reason)),
+          (gone, before) => gone && before === null && tell(roomGoneText(gone.reason), "bad"),
         ),
         watch(
           roomSession,
           ({ me }) => me && isSeated(me),
-          (isOnSeat, before) => isOnSeat && before === false && tell("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله."),
+          (isOnSeat, before) =>
+            isOnSeat && before === false && tell("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله."),
         ),
       ]),
     [],
