@@ -24,7 +24,11 @@ interface RoomPresenceBarProps {
 /** Makes the room that one is in, and the group call that one is asked into, reachable from everywhere. */
 export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   const invite = useStore(groupCallInvitation);
-  const open = useEffectEvent(onOpen);
+  const openPage = () => {
+    if (fullscreen.get()) void document.exitFullscreen();
+    onOpen();
+  };
+  const open = useEffectEvent(openPage);
   useEffect(() => roomSession.attend(), []);
   useEffect(
     () =>
@@ -37,8 +41,8 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   useNews(onRoomsPage);
   return (
     <>
-      <WayBack onOpen={onOpen} onRoomsPage={onRoomsPage} />
-      {invite && <Invitation key={invite.id} invite={invite} onOpen={onOpen} />}
+      <WayBack onOpen={openPage} onRoomsPage={onRoomsPage} />
+      {invite && <Invitation key={invite.id} invite={invite} onOpen={openPage} />}
     </>
   );
 }
@@ -89,12 +93,7 @@ function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
       {isCovered && (
         <Layer level="seen" scope="room-bar">
           <div ref={takesTop} className="rm-at-top">
-            <RoomBar
-              onOpen={() => {
-                if (isOverFilm) void document.exitFullscreen();
-                onOpen();
-              }}
-            />
+            <RoomBar onOpen={onOpen} />
           </div>
         </Layer>
       )}
@@ -127,6 +126,7 @@ function RoomBar({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
 
 function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): void }) {
   const { busy, error } = useStore(roomSession, ({ busy, error }) => ({ busy, error }));
+  const isOverFilm = useStore(fullscreen) !== null;
   const join = async () => {
     if (await roomSession.join(invite.id)) onOpen();
   };
@@ -136,7 +136,7 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
     return roomSession.clearError;
   }, []);
   return (
-    <Layer level="call" scope="group-call-invitation">
+    <Layer level={isOverFilm ? "seen" : "call"} scope="group-call-invitation">
       <div
         className="rm-callin"
         role="alertdialog"
