@@ -1,6 +1,7 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { createWorld, googleButton } from "./world";
+import { hears, linked } from "./links";
+import { button, createWorld, googleButton } from "./world";
 
 const lockScreen = (page: Page) => page.getByRole("dialog", { name: "قفل زورفا" });
 const atHome = (page: Page) => page.getByText("أهلاً بعودتك");
@@ -50,4 +51,30 @@ test("on the phone, who has forgotten the PIN signs out, and the window is no se
   await lockScreen(page).getByRole("button", { name: "نسيت الرمز؟ سجّل الخروج" }).click();
   await googleButton(page).waitFor();
   await expect.poll(isSecret).toBe(false);
+});
+
+test("a call that was answered in its notification waits behind the lock, which says so", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([
+    world.open("sara", linked),
+    world.open("ahmad", { ...linked, phone: true }),
+  ]);
+  await setPin(ahmad);
+  await ahmad.getByRole("radio", { name: "بعد دقيقة", checked: true }).waitFor();
+  await ahmad.reload();
+  await lockScreen(ahmad).getByText("أدخل رمز القفل").waitFor();
+  await button(sara, "المحادثات").click();
+  await sara.locator(".zv-chat", { hasText: "أحمد" }).click();
+  await button(sara, "اتصال صوتي").click();
+  await lockScreen(ahmad).getByText("لديك مكالمة.").waitFor();
+  const { call } = await world.control<{ call: { id: string } }>({ call: { as: "ahmad", path: "/calls" } });
+  await ahmad.evaluate((id) => {
+    window.phone.answer("ZorvaRuntime", "takeLaunchTarget", { call: id, answer: true }, 1);
+    document.dispatchEvent(new Event("visibilitychange"));
+  }, call.id);
+  await Promise.all([hears(sara), hears(ahmad)]);
+  await lockScreen(ahmad).getByText("لديك مكالمة.").waitFor();
+  await ahmad.keyboard.type("2580");
+  await button(ahmad, "إنهاء المكالمة").click();
+  await sara.locator(".cl2").waitFor({ state: "detached" });
 });

@@ -59,6 +59,39 @@ test("two people meet in a room, hear each other, give and part", async () => {
   await ahmad.locator(".rm-row", { hasText: "قهوة الصبح" }).getByText("دخول").waitFor();
 });
 
+test("whoever is elsewhere in the app is asked into a room, given a seat there, and thrown out", async () => {
+  const world = await createWorld();
+  const [sara, ahmad] = await Promise.all([world.open("sara", opening), world.open("ahmad", opening)]);
+  await openRooms(sara);
+  await button(sara, "غرفة جديدة").click();
+  await sara.getByLabel("اسم الغرفة").fill("قهوة الصبح");
+  await button(sara, "إنشاء الغرفة").click();
+  // The bar's part comes after the first page: whoever is in a room has it.
+  await openRooms(ahmad);
+  await button(ahmad, "سهرة عود وحكي").click();
+  await button(ahmad, "الرئيسية").click();
+  await button(ahmad, "أنت في غرفة").waitFor();
+  await button(sara, "دعوة صديق").click();
+  await sara.locator(".rm-invite .zv-row", { hasText: "أحمد" }).getByRole("button").click();
+  await button(sara, "إغلاق النافذة").click();
+  const invitation = ahmad.getByRole("alertdialog", { name: "دعوة إلى غرفة صوتية" });
+  await button(ahmad, "انضم").click();
+  await invitation.getByText("غادرها أولاً").waitFor();
+  await button(ahmad, "أنت في غرفة").click();
+  await button(ahmad, "مغادرة").click();
+  await button(ahmad, "انضم").click();
+  await seatOf(ahmad, "سارة").waitFor();
+
+  await button(ahmad, "اطلب الكلمة").last().click();
+  await button(ahmad, "الرئيسية").click();
+  await button(sara, "موافقة").click();
+  await ahmad.getByText("صار لك مقعد في الغرفة.").waitFor();
+  await button(sara, "أحمد").click();
+  await button(sara, "إخراجه من الغرفة").click();
+  await button(sara, "اضغط مرة أخرى للتأكيد").click();
+  await ahmad.getByText("أخرجك المشرف من الغرفة.").waitFor();
+});
+
 test("one speaks in one place: a call ends the room, and a room the call", async () => {
   const world = await createWorld();
   const [sara, ahmad] = await Promise.all([world.open("sara", opening), world.open("ahmad", opening)]);

@@ -146,6 +146,26 @@ describe("who may come in", () => {
     expect([busy, closed].flat()).not.toContainEqual(expect.objectContaining({ t: "groupcall" }));
     expect(act("heba", "join").status).toBe(200);
   });
+
+  test("a call that becomes a group call goes on with both, also with who wants no other calls", () => {
+    const phone = (who: string, action: string, fields: object) =>
+      ask<{ id: string }>(who, "/calls", { action, ...fields }).value;
+    const sdp = "v=0";
+    ask("heba", "/calls", { action: "availability", busy: true });
+    const call = phone("heba", "start", { target: "user-sara", offer: { type: "offer", sdp } });
+    phone("sara", "accept", { ...call, answer: { type: "answer", sdp } });
+    phone("sara", "end", call);
+    const heard = hear("heba");
+    ({ id } = act("sara", "groupcall", { userIds: ["user-heba", "user-layla"] }).value);
+    expect(heard).toEqual([{ t: "groupcall", id, name: "سارة العلي" }]);
+  });
+
+  test("nobody is asked into the room of somebody who has blocked them", () => {
+    ask("sara", "/social", { action: "block", target: "user-heba" });
+    const heard = hear("heba");
+    expect(act("ahmad", "invite", { userId: "user-heba" }).status).toBe(403);
+    expect(heard).toEqual([]);
+  });
 });
 
 test("whoever falls silent is let go, and the room closes behind the last one", () => {

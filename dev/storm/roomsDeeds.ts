@@ -175,9 +175,9 @@ export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
     "is killed": {
       share: 5,
       run(person) {
-        // Opened anew, it may go on where another page was.
+        // Opened anew, it may go on where another page was, or was on its way to when the answer was lost.
         const others = pagesOf(stage, person.id).filter((page) => page !== person);
-        if (others.some(({ view }) => view.mine)) outside.delete(person.name);
+        if (others.some(({ name }) => !outside.has(name))) outside.delete(person.name);
         person.reload();
       },
     },

@@ -4,8 +4,10 @@ import { answerLatch } from "../core/native/answerLatch";
 import { callBridge } from "../core/native/callBridge";
 import { ZorvaRuntime } from "../core/native/runtime";
 import { isNativeShell } from "../core/native/shell";
+import { watch } from "../core/store";
 import { audioOutput } from "../media/app";
 import { createLevelMeter, createSpeakingWatcher } from "../media/capture/speaking";
+import { hasHiddenCall } from "../settings/lock/hiddenCall";
 import { ensurePermission } from "../settings/permissions/permissions";
 import { showCallToPhone } from "./call/nativeCall";
 import { ring } from "./call/ring";
@@ -29,6 +31,7 @@ export const { calls, roomSession, groupCallInvitation } = createCallsAndRooms({
 });
 
 showCallToPhone(calls, callBridge, device.clock);
+watch(calls, ({ state }) => state.step !== "idle", hasHiddenCall.set);
 
 runtime
   ?.addListener("push", ({ type }) => {

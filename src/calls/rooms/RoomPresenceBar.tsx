@@ -1,7 +1,7 @@
 import { Mic, Phone } from "lucide-react";
-import { useEffect, useEffectEvent, useRef } from "react";
-import { listen } from "../../core/events";
-import { useStore } from "../../core/store";
+import { useEffect, useEffectEvent } from "react";
+import { listen, undoAll } from "../../core/events";
+import { useStore, watch } from "../../core/store";
 import { notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { takesEdge } from "../../ui/edges";
@@ -25,7 +25,11 @@ interface RoomPresenceBarProps {
 /** Makes the room that one is in, and the group call that one is asked into, reachable from everywhere. */
 export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   const invite = useStore(groupCallInvitation);
-  const open = useEffectEvent(onOpen);
+  const openPage = () => {
+    if (fullscreen.get()) void document.exitFullscreen();
+    onOpen();
+  };
+  const open = useEffectEvent(openPage);
   useEffect(() => roomSession.attend(), []);
   useEffect(
     () =>
@@ -38,27 +42,34 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   useNews(onRoomsPage);
   return (
     <>
-      <WayBack onOpen={onOpen} onRoomsPage={onRoomsPage} />
-      {invite && <Invitation key={invite.id} invite={invite} onOpen={onOpen} />}
+      <WayBack onOpen={openPage} onRoomsPage={onRoomsPage} />
+      {invite && <Invitation key={invite.id} invite={invite} onOpen={openPage} />}
     </>
   );
 }
 
-/** What others do to whoever is elsewhere in the app. */
+/** What the room has decided about whoever can't see its page. */
 function useNews(onRoomsPage: boolean): void {
-  const gone = useStore(roomSession, ({ gone }) => gone?.reason);
-  const isOnSeat = useStore(roomSession, ({ me }) => me && isSeated(me));
-  const wasOnSeat = useRef(isOnSeat);
-  const tell = useEffectEvent((news: string) => {
-    if (!onRoomsPage) notify(news);
+  const tell = useEffectEvent((...news: Parameters<typeof notify>) => {
+    if (!onRoomsPage || isFilled.get()) notify(...news);
   });
-  useEffect(() => {
-    if (gone) tell(roomGoneText(gone));
-  }, [gone]);
-  useEffect(() => {
-    if (isOnSeat && wasOnSeat.current === false) tell("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
-    wasOnSeat.current = isOnSeat;
-  }, [isOnSeat]);
+  useEffect(
+    () =>
+      undoAll([
+        watch(
+          roomSession,
+          ({ gone }) => gone,
+          (gone, before) => gone && before === null && tell(roomGoneText(gone.reason), "bad"),
+        ),
+        watch(
+          roomSession,
+          ({ me }) => me && isSeated(me),
+          (isOnSeat, before) =>
+            isOnSeat && before === false && tell("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله."),
+        ),
+      ]),
+    [],
+  );
 }
 
 const takesTop = takesEdge("--sat-room", 4);
@@ -83,12 +94,7 @@ function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
       {isCovered && (
         <Layer level="seen" scope="room-bar">
           <div ref={takesTop} className="rm-at-top">
-            <RoomBar
-              onOpen={() => {
-                if (isOverFilm) void document.exitFullscreen();
-                onOpen();
-              }}
-            />
+            <RoomBar onOpen={onOpen} />
           </div>
         </Layer>
       )}
@@ -121,6 +127,7 @@ function RoomBar({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
 
 function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): void }) {
   const { busy, error } = useStore(roomSession, ({ busy, error }) => ({ busy, error }));
+  const isOverFilm = useStore(fullscreen) !== null;
   const join = async () => {
     if (await roomSession.join(invite.id)) onOpen();
   };
@@ -130,7 +137,7 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
     return roomSession.clearError;
   }, []);
   return (
-    <Layer level="call" scope="group-call-invitation">
+    <Layer level={isOverFilm ? "seen" : "call"} scope="group-call-invitation">
       <div
         className="rm-callin"
         role="alertdialog"
@@ -140,7 +147,11 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
         <p>
           <b {...noI18n(true)}>{invite.name}</b>{" "}
           <span>{invite.room ? "يدعوك إلى غرفة صوتية" : "يدعوك إلى مكالمة جماعية"}</span>
-          {invite.room && <b {...noI18n(true)}> {invite.room}</b>}
+          {invite.room && (
+            <b className="rm-callin-room" dir="auto" {...noI18n(true)}>
+              {invite.room}
+            </b>
+          )}
           {error && <small>{error}</small>}
         </p>
         <Actions>

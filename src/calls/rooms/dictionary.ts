@@ -121,9 +121,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["مستمع", "Listener", "Dinleyici"],
   ["إعطاؤه مقعداً", "Give a seat", "Koltuk ver"],
   [
-    "أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.",
-    "An admin gave you a seat. Your microphone is off until you turn it on.",
-    "Bir yönetici sana koltuk verdi. Sen açana kadar mikrofonun kapalı.",
+    "صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله.",
+    "You have a seat in the room now. Your microphone is off until you turn it on.",
+    "Artık odada bir koltuğun var. Sen açana kadar mikrofonun kapalı.",
   ],
   ["إنزاله من المقعد", "Move to the listeners", "Dinleyicilere al"],
   ["كتم ميكروفونه", "Mute", "Sustur"],

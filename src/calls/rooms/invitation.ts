@@ -40,6 +40,8 @@ export function createInvitation({ device: { clock, events }, session, buzz }: I
   }
 
   function hear(event: LiveEvent): void {
+    // The person may have followed it on another phone.
+    if (event.t === "rooms" && invitation.get()) void session.refreshList();
     const invite = parseGroupCallInvite(event);
     if (!invite || invite.id === session.get().room?.id) return;
     dismiss();
@@ -58,8 +60,8 @@ export function createInvitation({ device: { clock, events }, session, buzz }: I
         events.listen("live", hear),
         watch(
           session,
-          ({ room }) => room?.id,
-          (id) => id !== undefined && id === invitation.get()?.id && dismiss(),
+          ({ room, mine }) => room?.id ?? mine,
+          (id) => id && id === invitation.get()?.id && dismiss(),
         ),
         dismiss,
       ]);

@@ -5,9 +5,10 @@ import type { Store } from "../../core/store";
 import { actions } from "../../state/app";
 import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
-import { roomSession } from "../app";
+import { groupCallInvitation, roomSession } from "../app";
 import type { Room, RoomMember } from "../records";
 import { GroupCallPicker } from "./GroupCallPicker";
+import type { GroupCallInvite } from "./invitation";
 import { RoomPresenceBar } from "./RoomPresenceBar";
 import { testMember as member } from "./testMember";
 import { VoiceRoomsScreen } from "./VoiceRoomsScreen";
@@ -70,7 +71,11 @@ function open(part: Partial<RoomView>, friends: Person[] = []) {
 const enter = (me: RoomMember, others: RoomMember[], more: Partial<RoomView> = {}) =>
   open({ room, me, members: [me, ...others], ...more });
 
-beforeEach(() => void vi.clearAllMocks());
+const asked = groupCallInvitation as unknown as Store<GroupCallInvite | undefined>;
+beforeEach(() => {
+  vi.clearAllMocks();
+  asked.set(undefined);
+});
 
 const listed: RoomListItem = {
   id: "r1",
@@ -190,6 +195,15 @@ test("whatever fills the screen, the way back to an open microphone stands on it
   await button("ميكروفونك يعمل").click();
   await expect.poll(() => document.fullscreenElement).toBeNull();
   expect(onOpen).toHaveBeenCalledTimes(2);
+
+  view.set(initialRoomView);
+  (button("ملء الشاشة").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  asked.set({ id: "r2", name: "سارة" });
+  await expect.poll(() => document.fullscreenElement?.textContent).toContain("يدعوك إلى مكالمة جماعية");
+  await button("انضم").click();
+  await expect.poll(() => document.fullscreenElement).toBeNull();
+  expect(onOpen).toHaveBeenCalledTimes(3);
 });
 
 test("whoever is elsewhere in the app is told of a seat and of being thrown out", async () => {
@@ -198,7 +212,7 @@ test("whoever is elsewhere in the app is told of a seat and of being thrown out"
   show(<RoomPresenceBar onOpen={() => {}} onRoomsPage={false} />);
   const told = () => actions.get().toast?.text;
   view.set((now) => ({ ...now, me: { ...me, seat: 1 } }));
-  await expect.poll(told).toBe("أعطاك المشرف مقعداً. ميكروفونك مغلق حتى تشغّله.");
+  await expect.poll(told).toBe("صار لك مقعد في الغرفة. ميكروفونك مغلق حتى تشغّله.");
   view.set({ ...initialRoomView, gone: { reason: "kicked" } });
   await expect.poll(told).toBe("أخرجك المشرف من الغرفة.");
 });

@@ -83,13 +83,19 @@ test("the newest three entrances are shown, never one's own", () => {
   expect(waiting.map(({ id }) => id)).toEqual([4, 5, 6]);
 });
 
-test("an invitation to a group call lasts 45 seconds, or until one is in it", async () => {
+test("an invitation to a group call lasts 45 seconds, or until one is in it on any phone", async () => {
   const { device, pass } = createTestDevice();
   const view = createStore<RoomView>(initialRoomView);
   const enter = (id: string) => view.set((now) => ({ ...now, room: { id } as RoomView["room"] }));
   const buzz = vi.fn();
-  const invitation = createInvitation({ device, session: { ...view, refreshList: async () => {} }, buzz });
+  let onOtherPhone: string | null = null;
+  const refreshList = async () => view.set((now) => ({ ...now, mine: onOtherPhone }));
+  const invitation = createInvitation({ device, session: { ...view, refreshList }, buzz });
   const stop = invitation.start("me");
+  const follow = (mine: string) => {
+    onOtherPhone = mine;
+    device.events.emit("live", { t: "rooms" });
+  };
   const call = (id: string, name = "سارة") => device.events.emit("live", { t: "groupcall", id, name });
 
   call("one", "  ");
@@ -105,8 +111,15 @@ test("an invitation to a group call lasts 45 seconds, or until one is in it", as
   enter("three");
   call("three");
   expect([invitation.get(), buzz.mock.calls.length]).toEqual([undefined, 3]);
+  view.set(initialRoomView);
   call("four");
-  await stop(false);
+  follow("another room");
+  expect(invitation.get()?.id).toBe("four");
+  follow("four");
+  expect(invitation.get()).toBeUndefined();
+  follow("none");
   call("five");
+  await stop(false);
+  call("six");
   expect(invitation.get()).toBeUndefined();
 });

@@ -6,6 +6,7 @@ import type { Undo } from "../../core/events";
 import { useStore } from "../../core/store";
 import { Pill } from "../../ui/buttons";
 import { biometricUnlockOn } from "./biometrics";
+import { hasHiddenCall } from "./hiddenCall";
 import { LOCK_PAD_KEYS, type LockPadKey } from "./pin";
 import { createUnlocking, pinLength, type Unlocking, type UnlockingView } from "./unlocking";
 import "./LockScreen.css";
@@ -21,6 +22,7 @@ interface LockScreenProps {
 export function LockScreen({ manual, onOpen, onForgot, hasUnsent }: LockScreenProps) {
   const [unlocking] = useState(() => createUnlocking(onOpen, onForgot, hasUnsent));
   const view = useStore(unlocking);
+  const hasCall = useStore(hasHiddenCall);
   const isBlocked = view.wait > 0;
   const asksPhone = biometricUnlockOn();
 
@@ -37,7 +39,7 @@ export function LockScreen({ manual, onOpen, onForgot, hasUnsent }: LockScreenPr
       </span>
       <h1>زورفا مقفل</h1>
       <p className={view.isWrong || isBlocked ? "is-bad" : undefined} role="status" data-tpl="">
-        {statusText(view)}
+        {statusText(view, hasCall)}
       </p>
       <Digits typed={view.entry.length} isWrong={view.isWrong} />
       <div className="lock-pad" dir="ltr">
@@ -75,10 +77,10 @@ export function LockScreen({ manual, onOpen, onForgot, hasUnsent }: LockScreenPr
   );
 }
 
-function statusText({ wait, isWrong, problem }: UnlockingView): string {
+function statusText({ wait, isWrong, problem }: UnlockingView, hasCall: boolean): string {
   if (wait > 0) return `محاولات كثيرة. حاول بعد ${wait} ثانية.`;
   if (isWrong) return "الرمز غير صحيح";
-  return problem || "أدخل رمز القفل";
+  return problem || (hasCall ? "لديك مكالمة. أدخل رمز القفل." : "أدخل رمز القفل");
 }
 
 function Digits({ typed, isWrong }: { typed: number; isWrong: boolean }) {

@@ -3,6 +3,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["قفل زورفا", "ZORVA lock", "ZORVA kilidi"],
   ["زورفا مقفل", "ZORVA is locked", "ZORVA kilitli"],
   ["أدخل رمز القفل", "Enter your PIN", "PIN'ini gir"],
+  ["لديك مكالمة. أدخل رمز القفل.", "You have a call. Enter your PIN.", "Bir araman var. PIN'ini gir."],
   ["الرمز غير صحيح", "Wrong PIN", "PIN yanlış"],
   [
     "محاولات كثيرة. حاول بعد {} ثانية.",

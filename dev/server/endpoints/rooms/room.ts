@@ -2,6 +2,7 @@ import type { Room, RoomMember } from "../../../../src/calls/records";
 import { type Call, type Desk, phoneOf, refuse } from "../../call";
 import { accountOf, areApart, personCard } from "../../people";
 import { type Account, records, type State } from "../../state";
+import { otherSide, placedCalls } from "../calls/placed";
 
 export const MAX_PEOPLE = 12;
 
@@ -63,11 +64,22 @@ export function closeRoom(desk: Desk, room: OpenRoom, reason: string): void {
   openRooms(desk.state).delete(room.id);
 }
 
+const JUST_NOW_MS = 30_000;
+
+/** Whom the person talks to in a call, or did until just now: that call becomes a group call. */
+const partnersOf = ({ desk, me }: Call) =>
+  placedCalls(desk.state)
+    .filter(({ acceptedAt, endedAt }) => acceptedAt && (!endedAt || desk.now() - endedAt < JUST_NOW_MS))
+    .filter(({ caller, callee }) => caller === me.id || callee === me.id)
+    .map((call) => otherSide(call, me.id));
+
 /** Tells friends that somebody waits for them. Whoever wants no calls finds the room in the list. */
-export function askIn({ desk, me }: Call, { id, kind, title }: OpenRoom, friends: string[]): void {
+export function askIn(call: Call, { id, kind, title }: OpenRoom, friends: string[]): void {
+  const { desk, me } = call;
+  const partners = partnersOf(call);
   const rung = friends.filter((friend) => {
     const { callPolicy, busyUntil } = accountOf(desk.state, friend);
-    return callPolicy !== "nobody" && busyUntil <= desk.now();
+    return partners.includes(friend) || (callPolicy !== "nobody" && busyUntil <= desk.now());
   });
   desk.tell(rung, { t: "groupcall", id, name: me.name, ...(kind !== "call" && { room: title }) });
 }

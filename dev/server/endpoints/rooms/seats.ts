@@ -1,5 +1,5 @@
 import { type Call, type Endpoints, refuse, type Sentence } from "../../call";
-import { areFriends } from "../../people";
+import { areApart, areFriends } from "../../people";
 import { wishesOf } from "./entry";
 import { askIn, changed, closeRoom, freeSeat, type Guest, type OpenRoom, roomOf, seeOut } from "./room";
 
@@ -100,9 +100,10 @@ export const endpoints: Endpoints = {
 
   "POST /rooms invite": (call) => {
     const { room } = roomOf(call);
+    const { state } = call.desk;
     const id = call.text("userId");
-    if (!areFriends(call.desk.state, call.me.id, id) || room.banned.has(id))
-      refuse(403, "لا يمكنك دعوة هذا الشخص.", "forbidden");
+    const mayCome = !room.banned.has(id) && !areApart(state, room.owner, id);
+    if (!mayCome || !areFriends(state, call.me.id, id)) refuse(403, "لا يمكنك دعوة هذا الشخص.", "forbidden");
     room.invited.add(id);
     askIn(call, room, [id]);
   },
