@@ -11,6 +11,9 @@ it.each([
   ["ar", "امريكا", "US"],
   ["en", "uk", "GB"],
   ["tr", "isviçre", "CH"],
+  ["ar", "الدانمارك", "DK"],
+  ["ar", "هنغاريا", "HU"],
+  ["en", "turkey", "TR"],
 ])("in %s, '%s' finds %s", (language, text, code) => {
   const found = searchCountries(countriesIn(language), text);
   expect(found.map((country) => country.code)).toContain(code);

@@ -25,21 +25,22 @@ interface AreaProps extends Omit<ComponentProps<typeof TextArea>, "onChange"> {
 
 /** A text area that begins with one line and grows to its rows. */
 export function Area({ rows = 3, onChange, ...area }: AreaProps) {
+  // Half an emoji is never left at the end.
+  const isFull = area.value.length >= (area.maxLength ?? Number.POSITIVE_INFINITY) - 1;
   return (
-    <TextArea
-      dir="auto"
-      rows={rows}
-      style={{ "--rows": rows } as CSSProperties}
-      onChange={({ target }) => onChange(target.value)}
-      {...area}
-    />
+    <>
+      <TextArea
+        dir="auto"
+        rows={rows}
+        style={{ "--rows": rows } as CSSProperties}
+        onChange={({ target }) => onChange(target.value)}
+        {...area}
+      />
+      {/* The browser cuts what is pasted, and doesn't say so. */}
+      {isFull && <Hint>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Hint>}
+    </>
   );
 }
-
-/** A text that was too long for its field has lost its end, and the browser doesn't say so. */
-export const FieldIsFull = ({ value, maxLength = Number.POSITIVE_INFINITY }: Pick<AreaProps, "value" | "maxLength">) =>
-  // Half an emoji is never left at the end.
-  value.length >= maxLength - 1 && <Hint>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Hint>;
 
 interface DraftTextFieldProps extends AreaProps {
   draft: string;
@@ -63,7 +64,6 @@ export function DraftTextField({ draft, take, takeLabel, ...area }: DraftTextFie
         </button>
       </div>
       {isTooLong && <Hint>المسودة أطول من هالحقل. اكتب المهم منها هون.</Hint>}
-      <FieldIsFull {...area} />
     </>
   );
 }
