@@ -3,8 +3,9 @@ import { toAsciiDigits } from "./digits";
 /** Marks on a letter, like vowels, hamza and accents; what nobody sees; the stroke that only stretches a word. */
 const LEFT_OUT = /[\p{Script=Inherited}\p{Cf}\u0656-\u065f\u06d6-\u06ed\u0621ـ]/gu;
 
-// not translated: letters, and below each the one that people type for it, or that another keyboard has
+// not translated: letters
 const WRITTEN = "ٱىیێةەہھۃکگپچڕژڤڵۆ";
+// not translated: below each, the one that people type for it, or that another keyboard has
 const TYPED = "ايييهههههككبجرزفلو";
 const TYPED_OTHERWISE = new RegExp(`[${WRITTEN}]`, "g");
 
@@ -19,7 +20,8 @@ export function searchText(text = ""): string {
       .trim()
       .replace(/^@/, "")
       .replace(/\s+/g, " ")
-      .replace(/(^| )عبد /g, "$1عبد")
+      // "عبد الله" and "عبدالله" are one name.
+      .replace(/(?<=(?:^| )عبد) /g, "")
   );
 }
 

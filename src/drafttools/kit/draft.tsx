@@ -5,7 +5,8 @@ import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
-import { Alert, Hint, Next, Said } from "./face";
+import { Alert, Hint, Next, Said, Warning } from "./face";
+import { comeIntoSight } from "./sight";
 
 /** Whether a text has room on a new line under the draft. */
 export function fitsDraft(draft: string, text: string): boolean {
@@ -29,6 +30,8 @@ export function Area({ rows = 3, onChange, ...area }: AreaProps) {
   const isFull = area.value.length >= (area.maxLength ?? Number.POSITIVE_INFINITY) - 1;
   return (
     <>
+      {/* The browser cuts what is pasted, and doesn't say so. Under the field the next touch would cover this. */}
+      {isFull && <Warning ref={comeIntoSight}>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Warning>}
       <TextArea
         dir="auto"
         rows={rows}
@@ -36,8 +39,6 @@ export function Area({ rows = 3, onChange, ...area }: AreaProps) {
         onChange={({ target }) => onChange(target.value)}
         {...area}
       />
-      {/* The browser cuts what is pasted, and doesn't say so. */}
-      {isFull && <Hint>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Hint>}
     </>
   );
 }
