@@ -24,20 +24,24 @@ const ALSO: Partial<Record<string, string>> = {
   CI: "Ivory Coast",
   CL: "شيلي",
   CZ: "تشيكيا Czech Republic",
-  DK: "الدانمارك",
+  DK: "الدانمارك الدنمرك",
   GB: "بريطانيا إنجلترا إنكلترا UK England İngiltere",
   HU: "هنغاريا",
   MM: "ميانمار",
   NL: "Holland",
   NZ: "نيوزلندا",
   OM: "سلطنة عمان",
+  PL: "بولونيا",
   SA: "المملكة العربية السعودية KSA",
-  SY: "سورية",
   TR: "Turkey",
   US: "أمريكا أميركا USA America ABD Amerika",
 };
 
-const countriesLike = searchOf(({ label, name, code }: NamedCountry) => `${label} ${name} ${code} ${ALSO[code] ?? ""}`);
+const countriesLike = searchOf(({ label, name, code }: NamedCountry) => {
+  // not translated: many end them so, as in "سورية" and "فرنسة"
+  const otherwise = name.replace(/ا$/, "ة");
+  return [label, name, otherwise, code, ALSO[code]].join(" ");
+});
 
 /** Finds countries by a part of their name, of their Arabic name, of their code, or of what else they are called. */
 export const searchCountries = (countries: readonly NamedCountry[], text: string): readonly NamedCountry[] =>
