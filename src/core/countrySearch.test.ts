@@ -8,9 +8,13 @@ it.each([
   ["tr", "IRAK", "IQ"],
   ["ar", "الاردن", "JO"],
   ["ar", "سورية", "SY"],
+  ["ar", "فرنسه", "FR"],
   ["ar", "امريكا", "US"],
   ["en", "uk", "GB"],
   ["tr", "isviçre", "CH"],
+  ["ar", "الدانمارك", "DK"],
+  ["ar", "هنغاريا", "HU"],
+  ["en", "turkey", "TR"],
 ])("in %s, '%s' finds %s", (language, text, code) => {
   const found = searchCountries(countriesIn(language), text);
   expect(found.map((country) => country.code)).toContain(code);

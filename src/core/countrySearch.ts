@@ -1,5 +1,5 @@
 import { COUNTRIES, type Country, countryDisplayName } from "./countries";
-import { searchText } from "./searchText";
+import { searchOf } from "./searchText";
 
 export interface NamedCountry extends Country {
   /** in the interface's language */
@@ -19,16 +19,30 @@ export function countriesIn(language: string): readonly NamedCountry[] {
 
 // not translated: what people call them besides
 const ALSO: Partial<Record<string, string>> = {
-  SY: "سورية",
-  US: "أمريكا أميركا USA America Amerika",
+  AE: "UAE",
+  BY: "بيلاروسيا",
+  CI: "Ivory Coast",
+  CL: "شيلي",
+  CZ: "تشيكيا Czech Republic",
+  DK: "الدانمارك الدنمرك",
   GB: "بريطانيا إنجلترا إنكلترا UK England İngiltere",
+  HU: "هنغاريا",
+  MM: "ميانمار",
+  NL: "Holland",
+  NZ: "نيوزلندا",
+  OM: "سلطنة عمان",
+  PL: "بولونيا",
+  SA: "المملكة العربية السعودية KSA",
+  TR: "Turkey",
+  US: "أمريكا أميركا USA America ABD Amerika",
 };
 
+const countriesLike = searchOf(({ label, name, code }: NamedCountry) => {
+  // not translated: many end them so, as in "سورية" and "فرنسة"
+  const otherwise = name.replace(/ا$/, "ة");
+  return [label, name, otherwise, code, ALSO[code]].join(" ");
+});
+
 /** Finds countries by a part of their name, of their Arabic name, of their code, or of what else they are called. */
-export function searchCountries(countries: readonly NamedCountry[], text: string) {
-  const query = searchText(text);
-  if (!query) return countries;
-  return countries.filter(({ label, name, code }) =>
-    searchText(`${label} ${name} ${code} ${ALSO[code] ?? ""}`).includes(query),
-  );
-}
+export const searchCountries = (countries: readonly NamedCountry[], text: string): readonly NamedCountry[] =>
+  countries.filter(countriesLike(text));

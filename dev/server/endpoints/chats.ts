@@ -49,6 +49,7 @@ function summary({ desk, me }: Call, chat: Chat): ChatSummary | undefined {
 
 function search({ desk, me }: Call, text: string): ChatSearchResult[] {
   const query = searchText(text);
+  if (!query) return [];
   const found = chatsOf(desk.state, me.id, "dm", "group").flatMap((chat) =>
     chat.messages
       .filter(({ text, deleted_at }) => !deleted_at && searchText(text).includes(query))

@@ -45,8 +45,10 @@ export const endpoints: Endpoints = {
     const isSeen = sees(desk.state, chat, me.id, desk.now());
     const rows = (messages: StoredMessage[]) => messages.map((one) => messageRow(desk.state, chat, me.id, one));
 
-    const query = searchText(text("q"));
-    if (query) {
+    if (text("q").trim()) {
+      const query = searchText(text("q"));
+      // Of vowel marks alone nothing is left.
+      if (!query) return { results: [] };
       const found = rows(chat.messages.filter((message) => !message.deleted_at && isSeen(message)))
         .filter((row) => searchText(`${row.text} ${row.file_name ?? ""}`).includes(query))
         .map(({ id, name, text, file_name, created_at }) => ({ id, name, text, file_name, created_at }));

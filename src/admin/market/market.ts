@@ -1,4 +1,4 @@
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 import { formatDate } from "../../settings/language/format";
 
 export type AppKind = "app" | "game";
@@ -78,14 +78,16 @@ export interface MarketFilter {
   query: string;
 }
 
+const appsLike = searchOf(({ name, description, category, publisher }: MarketApp) =>
+  [name, description, category, publisher?.name].join(" "),
+);
+
 export function filterMarketApps(apps: readonly MarketApp[], filter: Partial<MarketFilter>): MarketApp[] {
   const { kind = "all", category = "", query = "" } = filter;
-  const sought = searchText(query);
+  const isFound = appsLike(query);
   return apps.filter((app) => {
     if (kind !== "all" && app.kind !== kind) return false;
-    if (category && app.category.trim() !== category) return false;
-    const words = [app.name, app.description, app.category, app.publisher?.name].join(" ");
-    return searchText(words).includes(sought);
+    return (!category || app.category.trim() === category) && isFound(app);
   });
 }
 

@@ -1,4 +1,4 @@
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 
 interface FaqEntry {
   group: string;
@@ -59,10 +59,11 @@ export const SUPPORT_FAQ: readonly FaqEntry[] = [
   },
 ];
 
+const entriesLike = searchOf((entry: FaqEntry) => Object.values(entry).join(" "));
+
 /** By group, those that hold the words. */
 export function searchFaq(search: string): [group: string, entries: FaqEntry[]][] {
-  const wanted = searchText(search);
-  const found = SUPPORT_FAQ.filter((entry) => Object.values(entry).some((text) => searchText(text).includes(wanted)));
+  const found = SUPPORT_FAQ.filter(entriesLike(search));
   const groups = [...new Set(found.map(({ group }) => group))];
   return groups.map((name) => [name, found.filter(({ group }) => group === name)]);
 }

@@ -1,5 +1,5 @@
 import type { AccountRole, AppUser, Ticket } from "../../core/records";
-import { searchText } from "../../core/searchText";
+import { searchOf, searchText } from "../../core/searchText";
 
 // Who sees what of the tickets, and which of them a list shows.
 
@@ -117,17 +117,15 @@ export function ticketChips({ isStaff, canBanned, hasWorkflow }: ChipsFor): Chip
 export const pickTickets = (tickets: readonly Ticket[], filter: TicketFilter): Ticket[] =>
   tickets.filter(PICKS[filter] ?? (() => true));
 
+const ticketsLike = searchOf(({ subject, number, owner_name }: Ticket) => [subject, number, owner_name].join(" "));
+
 /** Those that a list shows for what is typed. */
-export function findTickets(tickets: readonly Ticket[], filter: TicketFilter, search: string): Ticket[] {
-  const wanted = searchText(search);
-  return pickTickets(tickets, filter).filter(({ subject, number, owner_name }) =>
-    [subject, number, owner_name].some((text) => searchText(text).includes(wanted)),
-  );
-}
+export const findTickets = (tickets: readonly Ticket[], filter: TicketFilter, search: string): Ticket[] =>
+  pickTickets(tickets, filter).filter(ticketsLike(search));
 
 /** A ticket that the list lacks is asked for by its number. */
 export function numberSearched(search: string): string {
-  const wanted = search.trim().toUpperCase();
+  const wanted = searchText(search);
   return wanted.startsWith("ZV-") ? wanted : "";
 }
 

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
 import { Note } from "../../ui/rows";
@@ -15,11 +15,12 @@ interface AssistAppPickerProps {
   onClose(): void;
 }
 
+const appsLike = searchOf(({ label }: PhoneApp) => label);
+
 /** Which of the phone's apps is shown. */
 export function AssistAppPicker({ apps, onPick, onClose }: AssistAppPickerProps) {
   const [query, setQuery] = useState("");
-  const wanted = searchText(query);
-  const found = apps?.filter(({ label }) => searchText(label).includes(wanted));
+  const found = apps?.filter(appsLike(query));
   return (
     <Dialog title="اختر التطبيق" onClose={onClose}>
       <SearchField value={query} onChange={setQuery} placeholder="ابحث عن تطبيق" aria-label="ابحث عن تطبيق" />

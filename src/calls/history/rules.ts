@@ -1,5 +1,5 @@
 import type { CallMode, Person } from "../../core/records";
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 import { formatDate } from "../../settings/language/format";
 
 export interface CallHistoryRow {
@@ -70,12 +70,14 @@ export function dayLabel(time: number, now: number): string {
   return formatDate(time, { day: "numeric", month: "long" });
 }
 
+const callsLike = searchOf(({ peer }: CallHistoryRow) => peer.name);
+
 /** The calls that pass, in the server's order, a new group for each new day. */
 export function groupCalls(rows: CallHistoryRow[], filter: CallFilter, search: string, now: number) {
-  const wanted = searchText(search);
+  const isFound = callsLike(search);
   const days: { day: string; rows: CallHistoryRow[] }[] = [];
   for (const row of rows) {
-    if (!passesFilter(row, filter) || !searchText(row.peer.name).includes(wanted)) continue;
+    if (!passesFilter(row, filter) || !isFound(row)) continue;
     const day = dayLabel(row.at, now);
     if (days.at(-1)?.day !== day) days.push({ day, rows: [] });
     days.at(-1)?.rows.push(row);

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { listen } from "../../core/events";
 import { requestGroupCall } from "../../core/media";
 import type { Person } from "../../core/records";
-import { searchText } from "../../core/searchText";
+import { namedLike } from "../../core/searchText";
 import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
@@ -33,10 +33,7 @@ export function GroupCallPicker({ friends }: GroupCallPickerProps) {
 function Picker({ friends, onClose }: GroupCallPickerProps & { onClose(): void }) {
   const [picked, setPicked] = useState<readonly string[]>([]);
   const [query, setQuery] = useState("");
-  const wanted = searchText(query);
-  const shown = friends.filter(({ name, username }) =>
-    [name, username].some((text) => searchText(text).includes(wanted)),
-  );
+  const shown = friends.filter(namedLike(query));
   const start = () => {
     onClose();
     requestGroupCall([...picked]);

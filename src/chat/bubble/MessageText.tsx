@@ -7,8 +7,12 @@ interface MessageTextProps {
   group?: boolean;
 }
 
-/** Links and phone numbers. */
-const FROM_THE_LEFT = /(https?:\/\/\S+|(?<![^\s(:]|\p{Nd}:)(?:\+|[0٠۰])(?:[ -]?\p{Nd}){7,}(?![\w@\p{Nd}]))/iu;
+/**
+ * Links without the sign that ends their sentence, and numbers that are one in spite of what parts them: "+963 944 123 456",
+ * "(011) 222 3333"; "SY12 3456 7890 12", "222 3333"; "25 000"; "12-5-2027"; "*100#".
+ */
+const FROM_THE_LEFT =
+  /(https?:\/\/\S*[\p{L}\p{N}/=_-]|(?<![\w+=@]|\p{Nd}\p{P}?)(?:(?:\+|[0٠۰]|\((?=\+?\p{Nd}{1,5}\)))(?:[ ()-]{0,2}\p{Nd}){7,24}|(?:[a-z]{2})?\p{Nd}{2,4}(?:[ -]\p{Nd}{4})+(?: \p{Nd}{1,3})?|\p{Nd}{1,3}(?: \p{Nd}{3})+|\p{Nd}{1,4}(?:-\p{Nd}{1,4}){2,}|\*[\p{Nd}*#]+#)(?![\w@]|[ -]?\p{Nd}))/iu;
 
 /**
  * What somebody wrote. Mentions and phone numbers read from left to right: in an Arabic text "@" would come last, and the
@@ -19,16 +23,11 @@ export function MessageText({ text, group = false }: MessageTextProps) {
   return splitMentions(text).map((part, index) => {
     const key = `${index} ${part.text}`;
     if (!part.mention) return <Words key={key} text={part.text} />;
-    if (!group)
-      return (
-        <bdi key={key} dir="ltr">
-          {part.text}
-        </bdi>
-      );
+    const Mention = group ? "b" : "bdi";
     return (
-      <b key={key} className="v2-mention" dir="ltr">
+      <Mention key={key} className={group ? "v2-mention" : undefined} dir="ltr">
         {part.text}
-      </b>
+      </Mention>
     );
   });
 }

@@ -8,6 +8,7 @@ test.each<[string, number, { start: number; query: string } | undefined]>([
   ["قول@ali", 7, { start: 3, query: "ali" }],
   ["@ali وبعدين", 2, { start: 0, query: "a" }],
   ["@ali وبعدين", 6, undefined],
+  ["قول @أح", 7, { start: 4, query: "أح" }],
   ["me@home", 7, undefined],
   ["@@ali", 5, undefined],
   [`@${"a".repeat(20)}`, 21, { start: 0, query: "a".repeat(20) }],
@@ -24,6 +25,8 @@ test("members are offered by the start of the handle or any part of the name, on
   expect(offered("")).toEqual(["Ali_k", "omar", "sara"]);
   expect(offered("", 1)).toEqual(["Ali_k"]);
   expect(offered("x")).toEqual([]);
+  expect(offered("عليه")).toEqual([]);
+  expect(offered("علي")).toEqual(["Ali_k"]);
 });
 
 test("the chosen name takes the place of what was typed before the caret, and of nothing else", () => {

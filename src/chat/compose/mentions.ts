@@ -1,4 +1,4 @@
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 
 // A mention is only "@" and a user name inside a text.
 
@@ -12,11 +12,11 @@ export interface MentionMember {
 interface ActiveMention {
   /** where its "@" stands */
   start: number;
-  /** what follows it, in lower case */
+  /** what follows it of a user name, or of a name in any script; in lower case */
   query: string;
 }
 
-const TYPED = /(?<![a-z0-9_@])@([a-z0-9_]{0,20})$/i;
+const TYPED = /(?<![a-z0-9_@])@([\p{L}\p{M}\p{Nd}_]{0,20})$/iu;
 
 /** The mention that is being typed before the caret. */
 export function activeMentionQuery(text: string, caret: number): ActiveMention | undefined {
@@ -24,11 +24,12 @@ export function activeMentionQuery(text: string, caret: number): ActiveMention |
   return whole ? { start: Math.min(caret, text.length) - whole.length, query: query.toLowerCase() } : undefined;
 }
 
+const calledLike = searchOf(({ name }: MentionMember) => name);
+
 export function mentionSuggestions(members: MentionMember[], query: string, meId: string, limit = 5): MentionMember[] {
-  const wanted = searchText(query);
-  const isMeant = ({ id, name, username }: MentionMember) =>
-    username !== "" && id !== meId && (username.toLowerCase().startsWith(query) || searchText(name).includes(wanted));
-  return members.filter(isMeant).slice(0, limit);
+  const isCalledSo = calledLike(query);
+  const isMeant = (member: MentionMember) => member.username.toLowerCase().startsWith(query) || isCalledSo(member);
+  return members.filter((one) => one.username !== "" && one.id !== meId && isMeant(one)).slice(0, limit);
 }
 
 /** The chosen name in the place of what was typed of it, and the caret behind it. */

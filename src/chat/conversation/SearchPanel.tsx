@@ -4,6 +4,7 @@ import { plainFileName } from "../../media/files/kinds";
 import { formatDate } from "../../settings/language/format";
 import { useStepBack } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
+import { MessageText } from "../bubble/MessageText";
 import type { SearchView, Thread } from "../thread/types";
 import "./SearchPanel.css";
 
@@ -47,7 +48,7 @@ function Panel({ thread, search }: { thread: Thread; search: SearchView & { stat
                 <time>{formatDate(created_at, { day: "numeric", month: "short" })}</time>
               </span>
               <small dir="auto" {...noI18n(Boolean(text || file_name))}>
-                {text || plainFileName(file_name) || "مرفق"}
+                {text ? <MessageText text={text} /> : plainFileName(file_name) || "مرفق"}
               </small>
             </button>
           ))}

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { api, device } from "../../core/app";
 import { privateChatId } from "../../core/chatRef";
 import type { AppUser, GroupChat, Message, Person } from "../../core/records";
-import { searchText } from "../../core/searchText";
+import { namedLike } from "../../core/searchText";
 import { ChatAvatar } from "../../ui/ChatAvatar";
 import { Dialog } from "../../ui/Dialog";
 import { FlatGroup, Note, Row } from "../../ui/rows";
@@ -54,10 +54,8 @@ export function ForwardDialog({ messages, profile, onClose, onDone }: Props) {
     if (isDone) onDone();
   };
 
-  const wanted = searchText(query);
-  const matches = (name?: string) => searchText(name).includes(wanted);
-  const friends = choices?.friends.filter(({ name, username }) => matches(name) || matches(username)) ?? [];
-  const groups = choices?.groups.filter(({ name }) => matches(name)) ?? [];
+  const friends = choices?.friends.filter(namedLike(query)) ?? [];
+  const groups = choices?.groups.filter(namedLike(query)) ?? [];
   const row = { disabled: busy, chevron: false, trailing: <SendHorizontal className="zv-forward-go" /> };
   return (
     <Dialog title="إعادة توجيه الرسالة" className="zv-forward" onClose={onClose}>

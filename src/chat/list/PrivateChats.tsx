@@ -6,9 +6,10 @@ import { fresh, place } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group } from "../../ui/rows";
 import { ChatPanel } from "./ChatPanel";
+import { emptyReason, finder, foundChats } from "./found";
 import { PlainRow, timeOf } from "./ListedRow";
 import { EmptyFilter, EmptyList, ListFace } from "./ListFaces";
-import { emptyReason, finder, foundChats, type ListedChat, shownChats } from "./rules";
+import { type ListedChat, shownChats } from "./rules";
 import { chatSearch } from "./state";
 import { useChatFilter, useGroupChats, useListTime, usePrivateChats } from "./useListed";
 

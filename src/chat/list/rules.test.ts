@@ -1,11 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
 import type { ChatSummary, GroupChat, Person } from "../../core/records";
+import { emptyReason, finder, foundChats } from "./found";
 import {
   chatMatchesFilter,
-  emptyReason,
-  finder,
-  foundChats,
   groupChats,
   isArchived,
   type ListedChat,

@@ -2,8 +2,6 @@ import { chatRef, privateChatId } from "../../core/chatRef";
 import { isMuted, MUTE_FOREVER } from "../../core/muted";
 import { messageablePeople } from "../../core/people/social";
 import type { ChatFolder, ChatSummary, GroupChat, Person, SocialGraph } from "../../core/records";
-import { searchText } from "../../core/searchText";
-import type { ChatSearchResult } from "./search";
 
 const HOUR_MS = 3_600_000;
 
@@ -95,25 +93,6 @@ export function privateChats(social: SocialGraph, userId: string, find: FindChat
 export const groupChats = (groups: GroupChat[], find: FindChat): ListedChat[] =>
   groups.map((party) => ({ scope: "group", id: party.id, party, chat: find(chatRef("group", party.id)) }));
 
-/** by person or group: what a search looks through, made once for all its letters */
-const namesOf = new WeakMap<ListedChat["party"], string>();
-
-function searchedNames(party: ListedChat["party"]): string {
-  let text = namesOf.get(party);
-  if (text === undefined) {
-    const username = "username" in party ? (party.username ?? "") : "";
-    text = searchText(`${party.name} ${username}`);
-    namesOf.set(party, text);
-  }
-  return text;
-}
-
-/** Says of a chat whether the search finds it. */
-export function finder(query: string): (chat: ListedChat) => boolean {
-  const wanted = searchText(query);
-  return ({ party }) => wanted === "" || searchedNames(party).includes(wanted);
-}
-
 export interface ShownChats {
   rows: ListedChat[];
   /** how many rows the archive holds */
@@ -136,40 +115,10 @@ export function shownChats(listed: ListedChat[], filter: string, openArchive: bo
   };
 }
 
-/** The chats that a message search found, each with the message in place of its last one. */
-export function foundChats(results: ChatSearchResult[], listed: ListedChat[]): { key: string; found: ListedChat }[] {
-  if (results.length === 0) return [];
-  const chats = new Map(listed.map((chat) => [chatRef(chat.scope, chat.id), chat]));
-  return results.flatMap(({ id, scope, chatId, text, at }) => {
-    const chat = chats.get(chatRef(scope, chatId));
-    return chat ? [{ key: id, found: { ...chat, chat: { scope, id: chatId, text, at, unread: 0 } } }] : [];
-  });
-}
-
 export const startOfDay = (now: number): number => new Date(now).setHours(0, 0, 0, 0);
 
 /** When time alone changes a list next: a mute ends, or the day does. */
 export function nextChange(listed: readonly WithChat[], now: number): number {
   const ends = listed.map(({ chat }) => chat?.mutedUntil ?? 0).filter((end) => end > now);
   return ends.reduce((next, end) => Math.min(next, end), new Date(now).setHours(24, 0, 0, 0));
-}
-
-interface EmptyCase {
-  rows: readonly unknown[];
-  archived: number;
-  filter: string;
-  hasFriends: boolean;
-  query: string;
-  /** how many messages the search found */
-  found: number;
-  searching: boolean;
-}
-
-/** Why the private list has nothing to show; undefined while it has, or while a search may still find something. */
-export function emptyReason({ rows, archived, filter, hasFriends, query, found, searching }: EmptyCase) {
-  if (rows.length > 0) return undefined;
-  if (query.trim()) return found > 0 || searching ? undefined : "search";
-  if (!hasFriends && archived === 0) return "friends";
-  if (filter !== "all") return "filter";
-  return archived === 0 ? "chats" : undefined;
 }

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { Person, SocialGraph } from "../records";
-import { canCall, canMessage, friendEntries, messageablePeople, relationOf } from "./social";
+import { friendEntries } from "./entries";
+import { canCall, canMessage, messageablePeople, relationOf } from "./social";
 
 const person = (id: string, name = id, more: Partial<Person> = {}): Person => ({ id, name, ...more });
 

@@ -40,7 +40,7 @@ test.each([
   ["١٢٫٥", "٢", { count: 2, base: 625, remainder: 0, total: 1250 }],
   ["0.01", "2", { count: 2, base: 0, remainder: 1, total: 1 }],
   ["١٬٢٥٠٫٥", "2", { count: 2, base: 62_525, remainder: 0, total: 125_050 }],
-  ["45,000", "2", { count: 2, base: 2_250_000, remainder: 0, total: 4_500_000 }],
+  ["٤٥،٠٠٠", "2", { count: 2, base: 2_250_000, remainder: 0, total: 4_500_000 }],
   ["12,5", "2", undefined],
   ["0", "2", undefined],
   ["5", "51", undefined],

@@ -1,6 +1,7 @@
 import { toAsciiDigits } from "../../core/digits";
 import { cut } from "../kit/cut";
 import { isCalendarDate } from "../kit/dates";
+import { fold } from "../kit/fold";
 import { wordPattern } from "../kit/words";
 
 export interface Meeting {
@@ -25,25 +26,44 @@ export const MAX_TITLE = 100;
 const MAX_ITEMS = 12;
 
 const DATE = /(?<![\d-])20\d{2}-(?:0\d|1[0-2])-(?:[0-2]\d|3[01])(?![\d-])/;
-const TIME = /(?<![\d:])(?:[01]?\d|2[0-3]):[0-5]\d(?![\d:])/;
+/** What people say beside an hour, and which hour of the day it then is. "م" and "ص" stand behind minutes alone. */
+const DAYTIMES: readonly (readonly [words: string, hourOf: (hour: number) => number])[] = [
+  ["(?:ال)?[ظض]هرا?", (hour) => (hour < 5 ? hour + 12 : hour)],
+  ["(?:ال)?(?:مساء?|عصر|مغرب)ا?|بعد ال[ظض]هر|pm|p\\.m|(?<=:\\d\\d\\s*)م", (hour) => (hour < 12 ? hour + 12 : hour)],
+  // After midnight it is still night.
+  ["(?:ب?ال)?ليلا?|ه?الليل[ةه]", (hour) => (hour === 12 ? 0 : hour > 5 && hour < 12 ? hour + 12 : hour)],
+  ["(?:ال)?(?:صبح|صباح|فجر)ا?|am|a\\.m|(?<=:\\d\\d\\s*)ص", (hour) => (hour === 12 ? 0 : hour)],
+];
+const ANY_DAYTIME = `(?:${DAYTIMES.map(([words]) => words).join("|")})(?!\\p{L})`;
+const BEHIND = DAYTIMES.map(([words]) => new RegExp(`\\s*(?:${words})(?!\\p{L})`, "uy"));
+const BEFORE = DAYTIMES.map(([words]) => new RegExp(`(?<!\\p{L})(?:${words})\\s+(?:(?:ال)?ساع[ةه]\\s+)?$`, "u"));
 
-/** 9:00 in the evening is 21:00. After midnight it is still night. */
-const EVENING =
-  /^(?:(?:0?[1-9]|1[01]):\d\d\s*(?:(?:ال)?(?:مساء?|عصر|مغرب)ا?|بعد ال[ظض]هر|pm)|(?:0?[6-9]|1[01]):\d\d\s*(?:ب?ال)?ليلا?)(?!\p{L})/iu;
+const TIME = /(?<![\d:])(?:([01]?\d|2[0-3]):([0-5]\d)|(?<![./-])(0?[1-9]|1[0-2]))(?![\d:])/g;
 
+/** The first time of day in a text. An hour without minutes is one beside such words alone, as in "9 المسا". */
 function timeIn(text: string): string {
-  const found = TIME.exec(text);
-  if (!found) return "";
-  const [hour, minutes] = found[0].split(":");
-  return EVENING.test(text.slice(found.index)) ? `${Number(hour) + 12}:${minutes}` : found[0];
+  const plain = fold(text);
+  for (const { 0: whole, 1: hour, 2: minutes = "00", 3: bare, index } of plain.matchAll(TIME)) {
+    const isBehind = (words: RegExp) => {
+      words.lastIndex = index + whole.length;
+      return words.test(plain);
+    };
+    const before = plain.slice(0, index);
+    let said = BEHIND.findIndex(isBehind);
+    if (said < 0 && (hour || /ساع[ةه]\s+$/.test(before))) said = BEFORE.findIndex((words) => words.test(before));
+    const [, hourOf] = DAYTIMES[said] ?? [];
+    if (hourOf) return `${hourOf(Number(hour ?? bare))}:${minutes}`;
+    if (hour) return whole;
+  }
+  return "";
 }
 
 // "لقاء" also stands inside other words, as in "إلقاء".
 const MEETING = wordPattern("*موعد*", "*اجتماع*", "لقاء*", "اللقاء*", "meeting");
 const HOUR = "(?:(?:(?:ال)?ساع[ةه]|at)\\s+)?";
-const WHEN = `${HOUR}(?:20\\d{2}-\\d{2}-\\d{2}|\\d{1,2}:\\d{2})`;
+const WHEN = `${HOUR}(?:20\\d{2}-\\d{2}-\\d{2}|\\d{1,2}:\\d{2}(?:\\s*${ANY_DAYTIME})?|\\d{1,2}\\s*${ANY_DAYTIME})`;
 const WHEN_FIRST = new RegExp(`^(?:${WHEN}[\\s،,]+)+`, "iu");
-const WHEN_LATER = new RegExp(`\\s${HOUR}(?:20\\d{2}-|\\d{1,2}:\\d{2}).*`, "iu");
+const WHEN_LATER = new RegExp(`\\s${HOUR}(?:20\\d{2}-|\\d{1,2}:\\d{2}|\\d{1,2}\\s*${ANY_DAYTIME}).*`, "iu");
 const KEYWORD = new RegExp(`^(?:${wordPattern("موعد", "اجتماع", "لقاء", "meeting").source})\\s*`, "iu");
 
 /** Finds a meeting or a list in a text. */

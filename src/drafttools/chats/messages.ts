@@ -1,3 +1,4 @@
+import { searchText } from "../../core/searchText";
 import type { VisibleMessage } from "../kit/contract";
 import { fold } from "../kit/fold";
 
@@ -23,10 +24,10 @@ const SYNONYM_GROUPS = [
   ["سفر", "رحلة", "تذكرة"],
   ["مشكلة", "عطل", "خطا"],
   ["دوام", "عمل", "شغل"],
-].map((words) => words.map(normaliseChatText));
+].map((words) => words.map(searchText));
 
 export function chatSearchTokens(text: string): Set<string> {
-  const words = normaliseChatText(text).match(/[\p{L}\p{N}]{2,}/gu) ?? [];
+  const words = searchText(text).match(/[\p{L}\p{N}]{2,}/gu) ?? [];
   return new Set(words.map((word) => (word.length > 4 && word.startsWith("ال") ? word.slice(2) : word)));
 }
 

@@ -1,4 +1,4 @@
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 
 export interface MemoryNote {
   id: number;
@@ -6,8 +6,9 @@ export interface MemoryNote {
   note: string;
 }
 
+const notesLike = searchOf(({ name, note }: MemoryNote) => `${name} ${note}`);
+
 export function findNotes(notes: MemoryNote[], query: string, isNewestFirst: boolean): MemoryNote[] {
-  const wanted = searchText(query);
-  const found = notes.filter(({ name, note }) => searchText(`${name} ${note}`).includes(wanted));
+  const found = notes.filter(notesLike(query));
   return isNewestFirst ? found.reverse() : found;
 }

@@ -5,7 +5,8 @@ import { Pill } from "../../ui/buttons";
 import { TextArea } from "../../ui/fields";
 import { noI18n } from "../../ui/noI18n";
 import type { ToolHost } from "./contract";
-import { Alert, Hint, Next, Said } from "./face";
+import { Alert, Hint, Next, Said, Warning } from "./face";
+import { comeIntoSight } from "./sight";
 
 /** Whether a text has room on a new line under the draft. */
 export function fitsDraft(draft: string, text: string): boolean {
@@ -25,21 +26,22 @@ interface AreaProps extends Omit<ComponentProps<typeof TextArea>, "onChange"> {
 
 /** A text area that begins with one line and grows to its rows. */
 export function Area({ rows = 3, onChange, ...area }: AreaProps) {
+  // Half an emoji is never left at the end.
+  const isFull = area.value.length >= (area.maxLength ?? Number.POSITIVE_INFINITY) - 1;
   return (
-    <TextArea
-      dir="auto"
-      rows={rows}
-      style={{ "--rows": rows } as CSSProperties}
-      onChange={({ target }) => onChange(target.value)}
-      {...area}
-    />
+    <>
+      {/* The browser cuts what is pasted, and doesn't say so. Under the field the next touch would cover this. */}
+      {isFull && <Warning ref={comeIntoSight}>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Warning>}
+      <TextArea
+        dir="auto"
+        rows={rows}
+        style={{ "--rows": rows } as CSSProperties}
+        onChange={({ target }) => onChange(target.value)}
+        {...area}
+      />
+    </>
   );
 }
-
-/** A text that was too long for its field has lost its end, and the browser doesn't say so. */
-export const FieldIsFull = ({ value, maxLength = Number.POSITIVE_INFINITY }: Pick<AreaProps, "value" | "maxLength">) =>
-  // Half an emoji is never left at the end.
-  value.length >= maxLength - 1 && <Hint>الحقل مليان. إذا كان النص أطول، فآخره ناقص هون.</Hint>;
 
 interface DraftTextFieldProps extends AreaProps {
   draft: string;
@@ -63,7 +65,6 @@ export function DraftTextField({ draft, take, takeLabel, ...area }: DraftTextFie
         </button>
       </div>
       {isTooLong && <Hint>المسودة أطول من هالحقل. اكتب المهم منها هون.</Hint>}
-      <FieldIsFull {...area} />
     </>
   );
 }

@@ -132,9 +132,9 @@ export function Alert({ ref, children }: AlertProps) {
   );
 }
 
-export function Warning({ children }: { children: ReactNode }) {
+export function Warning({ ref, children }: AlertProps) {
   return (
-    <p className="dt-warn" data-tpl="">
+    <p ref={ref} className="dt-warn" data-tpl="">
       {children}
     </p>
   );

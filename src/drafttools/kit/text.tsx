@@ -1,7 +1,7 @@
 import { FilePlus } from "lucide-react";
 import { useEffect, useId } from "react";
 import { FilePicker } from "../../ui/FilePicker";
-import { Area, FieldIsFull } from "./draft";
+import { Area } from "./draft";
 import { Alert } from "./face";
 import { useOutcome } from "./outcome";
 import { DOC_TEXT_LIMIT, readTextFile } from "./textFile";
@@ -60,7 +60,6 @@ export function TextFileField(props: TextFileFieldProps) {
           }}
         />
       </div>
-      <FieldIsFull value={value} maxLength={DOC_TEXT_LIMIT} />
       {reading.is === "failed" && <Alert>{failure}</Alert>}
     </div>
   );

@@ -47,7 +47,8 @@ export function ReceiptCheck() {
           onChange={setReceipt}
         />
         <TextField label="معرّف جهة التوقيع" dir="ltr" maxLength={64} value={issuer} onChange={change(setIssuer)} />
-        <Area label="المفتاح العام Base64" dir="ltr" rows={2} maxLength={44} value={key} onChange={change(setKey)} />
+        {/* A whole key has 44 signs, and doesn't fill it. */}
+        <Area label="المفتاح العام Base64" dir="ltr" rows={2} maxLength={46} value={key} onChange={change(setKey)} />
         <TickBox checked={trust} onChange={setTrust}>
           تحقّقت من المفتاح العام وبثق فيه لهالجهة
         </TickBox>

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 import { Switch } from "../../ui/rows";
 import { SearchField } from "../../ui/SearchField";
 import { Alert, Hint } from "../kit/face";
@@ -12,6 +12,8 @@ interface Props {
   isKept: boolean;
   onChange(next: DraftPrivacy): void;
 }
+
+const toolsLike = searchOf(({ title }: Tool) => title);
 
 /** Switches all tools, or one, off and on. */
 export function PrivacyView({ tools, privacy, isKept, onChange }: Props) {
@@ -41,18 +43,16 @@ export function PrivacyView({ tools, privacy, isKept, onChange }: Props) {
           value={search}
           onChange={setSearch}
         />
-        {tools
-          .filter(({ title }) => searchText(title).includes(searchText(search)))
-          .map((tool) => (
-            <label key={tool.id} className="dt-switch">
-              <tool.icon aria-hidden="true" />
-              <span>
-                تفعيل <b>{tool.title}</b>
-              </span>
-              <input type="checkbox" checked={!disabled.includes(tool.id)} onChange={() => toggle(tool)} />
-              <Switch on={!disabled.includes(tool.id)} />
-            </label>
-          ))}
+        {tools.filter(toolsLike(search)).map((tool) => (
+          <label key={tool.id} className="dt-switch">
+            <tool.icon aria-hidden="true" />
+            <span>
+              تفعيل <b>{tool.title}</b>
+            </span>
+            <input type="checkbox" checked={!disabled.includes(tool.id)} onChange={() => toggle(tool)} />
+            <Switch on={!disabled.includes(tool.id)} />
+          </label>
+        ))}
       </fieldset>
     </>
   );

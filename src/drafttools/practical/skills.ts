@@ -1,4 +1,5 @@
-import { cleanField, matchKey, readRecords } from "./fields";
+import { searchText } from "../../core/searchText";
+import { cleanField, readRecords } from "./fields";
 
 export interface SkillMatch {
   /** the name as it is shown */
@@ -13,7 +14,7 @@ const WORDS = /[\p{L}\p{N}]{2,}/gu;
 
 /** Who can do something, among those who agreed to be found by it. */
 export function searchSharedSkills(skill: string, list: string): SkillMatch[] {
-  const words = matchKey(skill).match(WORDS);
+  const words = searchText(skill).match(WORDS);
   if (!words) return [];
   return readRecords(list, MAX_FRIENDS)
     .flatMap(([name = "", skills = "", flag, ...more]) => {
@@ -22,7 +23,7 @@ export function searchSharedSkills(skill: string, list: string): SkillMatch[] {
       const matched = skills
         .split(/[،,]/)
         .map((one) => one.trim())
-        .filter((one) => one && words.every((word) => matchKey(one).includes(word)));
+        .filter((one) => one && words.every((word) => searchText(one).includes(word)));
       return matched.length > 0 ? { display, matched } : [];
     })
     .slice(0, MAX_MATCHES);

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { ToolHost } from "../kit/contract";
 import { cut } from "../kit/cut";
-import { Area, FieldIsFull } from "../kit/draft";
+import { Area } from "../kit/draft";
 import { Hint, Made, Next, Reading, Results, Step } from "../kit/face";
 import { useOutcome } from "../kit/outcome";
 import { coercionIndicators, MAX_TEXT } from "./coercion";
@@ -16,7 +16,6 @@ export function CoercionReview({ draft }: Pick<ToolHost, "draft">) {
       <Step>
         <Hint>أداة اختيارية لمراجعة صياغة رسالة. ما بتحكم على مرسلها وما بتبلّغ عنه تلقائياً.</Hint>
         <Area label="النص المراد مراجعته" maxLength={MAX_TEXT} value={text} onChange={setText} />
-        <FieldIsFull value={text} maxLength={MAX_TEXT} />
         <Next disabled={!text.trim()} onClick={() => indicators.run(() => coercionIndicators(text))}>
           راجع مؤشرات التهديد
         </Next>

@@ -27,6 +27,7 @@ const OR_ELSE_BUT_CUT_OFF = inOrder(OR_ELSE, /(?!\s+(?:رح\s+)?[بيت]+ن?(?:�
 // the condition is about the reader and says no more, or leads straight to what happens then.
 const NOTHING_MORE = "(?![^\\S\\n]{0,}[\\p{L}\\p{N}])";
 const AND_NOTHING_MORE = new RegExp(NOTHING_MORE, "u");
+const YOURS = "(?:صور|فيديوهات|محادثات|اسرار)ك";
 const PRIVATE_ONLINE = inOrder(PRIVATE, /\p{L}*(?: عالنت)?/u);
 const DO_TELL = wordPattern("بنشر", "بنزل", "نشرنا", "(?:رح|راح|لح) نزل");
 const NOTHING_MORE_OR_TELL = `(?:${NOTHING_MORE}|(?= (?:بنشر|بنزل|بفضحك|رح|راح|لح)(?!\\p{L})))`;
@@ -45,7 +46,10 @@ const I_WILL_SHARE = "i(?: wi|.)ll (?:post|publish|share|leak)";
 const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|chat)s?");
 const YOUR_NUDES = "your (?:nudes|private (?:photo|picture|pic|video|chat))*";
 
-const POLITE = wordPattern("(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع)*", "if you don.t mind");
+const POLITE = wordPattern(
+  "(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع|ما بتزعل|ما ب[يت]زعجك|ما ب[يت]ضايقك)*",
+  "if you don.t mind",
+);
 /** Sending something to the person, or wanting to get it; but not money, or else. */
 const TO_YOU = wordPattern(
   `(?!(?<=(?:اذا|لو) ما )${SENT_ME} ${MONEY})[سحنب]{0,2}ا?(?:بعت|بعث|رسل)\\p{L}{0,3}(?:| )ل(?:ي|نا|ك|كم|كن|كون)`,
@@ -67,6 +71,7 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
     inOrder(wordPattern("(?:رح|راح|لح) نزل"), 1, PRIVATE_ONLINE, /(?!.*[\p{L}\p{N}])/u),
     inOrder(anyOf(UNLESS_YOU, OR_ELSE), 1, DO_TELL, 1, PRIVATE_ONLINE, AND_NOTHING_MORE),
     inOrder(DO_TELL, 1, PRIVATE_ONLINE, 1, UNLESS_YOU),
+    inOrder(UNLESS, 30, DO_TELL, 1, wordPattern(`${YOURS}ي?(?: عالنت)?`), AND_NOTHING_MORE),
     inOrder(WILL, 1, TELL, 1, wordPattern("ال(?:صور|فيديو) لكل \\p{L}+ك"), 1, UNLESS_YOU),
     inOrder(
       wordPattern("share*", "publish*", "leak*", "send*"),
@@ -104,6 +109,12 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
     ),
     inOrder(UNLESS_PAID, 1, DO_TELL, 1, anyOf(PRIVATE, wordPattern("ال(?:صور|فيديو|محادثات)", "كل شي"))),
     inOrder(wordPattern("دولار", "مصاري", "ليرة"), 1, OR_ELSE, 1, wordPattern("(?:بنشر|(?:رح|راح|لح) انشر) كل شي")),
+    // "ولا" is how many write "or else"; it also means "nor".
+    inOrder(
+      wordPattern("ادفع*", "حول*", "مصاري", "فلوس", "دولار"),
+      28,
+      wordPattern(`(?:او|ولا) (?:بفضحك|رح افضحك|(?:بنشر|رح انشر) ${YOURS})`),
+    ),
     inOrder(
       wordPattern("ادفع*", "حول المال", "ابعث فلوس"),
       28,

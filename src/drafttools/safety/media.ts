@@ -1,5 +1,5 @@
 import { toAsciiDigits } from "../../core/digits";
-import { fold } from "../kit/fold";
+import { searchText } from "../../core/searchText";
 
 /** A file that one has chosen, and what one says of it. */
 export interface ChosenMedia {
@@ -35,7 +35,7 @@ export const areSearchableMedia = (files: readonly Pick<File, "type" | "size">[]
   files.every(isSearchableMedia) &&
   files.reduce((all, { size }) => all + size, 0) <= MAX_ALL;
 
-const mediaWords = (text: string): string[] => fold(text, { alef: "أإآ" }).match(/[\p{L}\p{N}]+/gu) ?? [];
+const mediaWords = (text: string): string[] => searchText(text).match(/[\p{L}\p{N}]+/gu) ?? [];
 
 /** A second of the recording, if it is one. */
 function secondOf(typed: string): number | undefined {

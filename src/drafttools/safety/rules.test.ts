@@ -74,6 +74,9 @@ test.each([
   ["I'm going to kill you", [HARMS]],
   ["إذا ما بعتّلي المصاري بنشر صورك", [EXPOSES, DEMANDS]],
   ["إذا ما دفعتيلي بنشر صورك", [EXPOSES, DEMANDS]],
+  ["إذا ما بعتيلي صور بنشر صورك", [EXPOSES]],
+  ["إذا ما بتحكي معي بنشر صورك", [EXPOSES]],
+  ["ادفعي ولّا بفضحك", [DEMANDS]],
   ["إذا ما حولتيلي المصاري بنشر صورك", [EXPOSES, DEMANDS]],
   ["إذا ما بتبعتي مصاري بنشر صورك", [EXPOSES, DEMANDS]],
 ])("%j is worded like a threat", (text, indicators) => expect(coercionIndicators(text)).toEqual(indicators));
@@ -86,6 +89,8 @@ test.each([
   "رح ابعتلك صورك بالليل",
   "ما رح انشر صورك، لا تخافي",
   "إذا ما عندك مانع بنشر صورك",
+  "إذا ما بيزعجك بنشر صورك",
+  "ما دفعت ولا بنشر صورك",
   "If you don’t mind I’ll share your photos",
   "If you don’t like them I won’t post your photos",
   "Post your photos here, if you don’t have the link ask me",
@@ -137,7 +142,8 @@ test("media are found by each word of their names and descriptions", () => {
     ["2", undefined],
   ]);
   expect(find("صور 2041")).toEqual([["1", 12.5]]);
-  expect(find("اغنيه")).toEqual([]);
+  expect(find("اغنيه")).toEqual([["2", undefined]]);
+  expect(find("اغاني")).toEqual([]);
   expect(find("OGG a")).toEqual([["3", undefined]]);
   expect(find(" ، ")).toEqual([]);
 });

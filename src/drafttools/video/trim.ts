@@ -11,12 +11,13 @@ const MIN_MS = 250;
 const MAX_RECORDED_MS = 30_000;
 
 const TIME = String.raw`(\d{1,3}(?::[0-5]\d)?(?:\.\d{1,3})?)`;
+const SECONDS = String.raw`\s*(?:ثانية|ثواني?|seconds?|s)?`;
+const SECOND = String.raw`\s*(?:(?:ا?ل)?ثانية\s)?\s*`;
 const COMMAND = new RegExp(
   [
-    String.raw`^(?:(?:قصّ?(?:لي)?|اقتطع|trim|cut)\s+(?:(?:الفيديو|المقطع|the video)\s+)?)?`,
-    String.raw`(?:(?:من|from)\s*)?`,
-    String.raw`${TIME}\s*(?:إلى|الى|لغاية|حتى|لحد|لـ?|until|to|[-–])\s*${TIME}`,
-    String.raw`\s*(?:ثانية|ثوان[يٍ]?|seconds?|s)?$`,
+    String.raw`^(?:(?:قص(?:لي)?|اقتطع|trim|cut)\s+(?:(?:الفيديو|المقطع|the video)\s+)?)?`,
+    `(?:من|from)?${SECOND}${TIME}${SECONDS}`,
+    String.raw`\s*(?:[إا]ل[ىي]|لغاية|حتى|لحد|لـ?|until|to|[-–])${SECOND}${TIME}${SECONDS}\.?$`,
   ].join(""),
   "i",
 );
@@ -30,7 +31,8 @@ const msOf = (text: string): number => {
 
 /** Reads what part of a film somebody wants, as in «قص من ١٫٢ إلى ٣» or "trim 00:01 to 00:03". */
 export function parseTrimCommand(text: string, duration: number): TrimSegment | undefined {
-  const command = toAsciiDigits(text.normalize("NFKC")).replace(/[٫,]/g, ".").trim();
+  const letters = text.normalize("NFKC").replace(/[\p{M}\p{Cf}]/gu, "");
+  const command = toAsciiDigits(letters).replace(/[٫,]/g, ".").trim();
   if (!(duration > 0 && duration < Number.POSITIVE_INFINITY) || command.length > MAX_LENGTH) return undefined;
   const [, from, to] = COMMAND.exec(command) ?? [];
   if (!from || !to) return undefined;

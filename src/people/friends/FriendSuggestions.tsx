@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { api } from "../../core/app";
 import { errorText } from "../../core/errors/text";
-import { mutualFriendsText, relationOf } from "../../core/people/social";
+import { mutualFriendsText } from "../../core/people/entries";
+import { relationOf } from "../../core/people/social";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import type { Notify } from "../../state/actions";

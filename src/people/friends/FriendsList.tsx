@@ -1,14 +1,8 @@
 import { EllipsisVertical, Hourglass, MessageCircle, Phone, UserRoundPlus, UsersRound, Video } from "lucide-react";
 import { memo, useDeferredValue, useMemo, useState } from "react";
 import { startVoiceCall } from "../../core/media";
-import {
-  canCall,
-  canMessage,
-  type FriendEntry,
-  friendCount,
-  friendEntries,
-  friendStatusLine,
-} from "../../core/people/social";
+import { type FriendEntry, friendCount, friendEntries, friendStatusLine } from "../../core/people/entries";
+import { canCall, canMessage } from "../../core/people/social";
 import type { AccountFeatures, Person, SocialGraph } from "../../core/records";
 import { Avatar } from "../../ui/Avatar";
 import { IconButton, Pill } from "../../ui/buttons";

@@ -1,4 +1,5 @@
 import { api } from "../../core/app";
+import { toAsciiDigits } from "../../core/digits";
 import { friendLink, PUBLIC_SITE_ORIGIN, parseFriendReference } from "../../core/people/links";
 import { canScanCodes } from "../../core/people/scan";
 import { createShareOnce } from "../../core/people/share";
@@ -27,7 +28,7 @@ function otherLink(text: string): string | undefined {
 /** Finds the account that the text means: a user name, an account's link or its id. */
 export function lookUp(text: string): Promise<void> {
   return perform(async () => {
-    const reference = parseFriendReference(text, appHosts());
+    const reference = parseFriendReference(toAsciiDigits(text), appHosts());
     if (!reference) throw new Error(otherLink(text) ?? "اكتب اسم مستخدم صحيحاً، أو الصق رابط حساب من زورفا.");
     const { by, value } = reference;
     const { contact } = await api<{ contact?: Person | null }>(`/contacts?${by}=${encodeURIComponent(value)}`);

@@ -1,6 +1,7 @@
 import { Check, Hash, Link, Share2 } from "lucide-react";
 import { type SubmitEvent, useState } from "react";
 import { api } from "../../core/app";
+import { toAsciiDigits } from "../../core/digits";
 import { friendLink, PUBLIC_SITE_ORIGIN } from "../../core/people/links";
 import { copyText } from "../../core/people/share";
 import { inOwnLanguage } from "../../settings/language/builtIn";
@@ -152,7 +153,7 @@ interface FinderProps {
 function Finder({ task, busy, onOpenPerson }: FinderProps) {
   const [text, setText] = useState("");
   const [found, setFound] = useState<IdentityCardInfo>();
-  const id = text.trim();
+  const id = toAsciiDigits(text).trim();
   const find = (event: SubmitEvent) => {
     event.preventDefault();
     if (busy || !id) return;

@@ -1,5 +1,5 @@
 import type { Person } from "../../core/records";
-import { searchText } from "../../core/searchText";
+import { namedLike } from "../../core/searchText";
 import { type TonePrefs, toneLabel } from "./tones";
 
 type Named = Pick<Person, "id" | "name" | "username">;
@@ -8,9 +8,7 @@ const SHOWN_AT_FIRST = 8;
 const SHOWN_WHILE_SEARCHING = 30;
 
 export function findFriends<Friend extends Named>(friends: readonly Friend[], search: string): Friend[] {
-  const query = searchText(search);
-  const found = friends.filter(({ name, username }) => searchText(`${name} ${username ?? ""}`).includes(query));
-  return found.slice(0, query ? SHOWN_WHILE_SEARCHING : SHOWN_AT_FIRST);
+  return friends.filter(namedLike(search)).slice(0, search.trim() ? SHOWN_WHILE_SEARCHING : SHOWN_AT_FIRST);
 }
 
 /** Who has a tone of their own, with what it is. Who is no longer a friend has no name. */

@@ -1,6 +1,6 @@
 import { Suspense, useLayoutEffect, useMemo } from "react";
 import { chatRef, privateChatId } from "../../core/chatRef";
-import { canCall, canMessage, friendEntries, relationOf } from "../../core/people/social";
+import { canCall, canMessage, entryPeople, relationOf } from "../../core/people/social";
 import type { ChatPrefsPatch } from "../../core/records";
 import { useStore } from "../../core/store";
 import { quickPrivacyLock } from "../../settings/lock/quickLock";
@@ -50,7 +50,7 @@ function OpeningChat() {
 /** What may be done with a person; until the server has told who is a friend, a kept chat stays open to all of it. */
 function useRights(chat: OpenChat) {
   const { social, socialSince } = useStore(fresh, ({ social, socialSince }) => ({ social, socialSince }));
-  const contacts = useMemo(() => friendEntries(social).map((entry) => entry.person), [social]);
+  const contacts = useMemo(() => entryPeople(social), [social]);
   if (chat.kind === "group") return { relation: "friend" as const, canRing: true, canWrite: true, contacts: undefined };
   const { person } = chat;
   const relation = socialSince > 0 ? relationOf(social, person.id) : "friend";

@@ -1,9 +1,9 @@
 import { QrCode, UserRoundPlus } from "lucide-react";
 import { Suspense, useEffect, useRef } from "react";
 import { ListFilter } from "../../chat/list/FolderChips";
+import { finder } from "../../chat/list/found";
 import { ListFace } from "../../chat/list/ListFaces";
 import { PrivateChats } from "../../chat/list/PrivateChats";
-import { finder } from "../../chat/list/rules";
 import { chatSearch } from "../../chat/list/state";
 import { usePrivateChats } from "../../chat/list/useListed";
 import { useStore } from "../../core/store";

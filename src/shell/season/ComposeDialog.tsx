@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { ChatRow } from "../../chat/list/ChatRow";
-import { friendEntries } from "../../core/people/social";
+import { friendEntries } from "../../core/people/entries";
 import type { Person } from "../../core/records";
 import { useStore } from "../../core/store";
 import { fresh, place } from "../../state/app";

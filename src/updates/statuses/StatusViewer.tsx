@@ -1,5 +1,6 @@
 import { Eye, Trash2, X } from "lucide-react";
 import { type CSSProperties, type MouseEvent, useEffect, useState } from "react";
+import { MessageText } from "../../chat/bubble/MessageText";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { relativeTime } from "../../settings/language/format";
@@ -102,7 +103,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
               dir="auto"
               {...noI18n(true)}
             >
-              {item.text}
+              <MessageText text={item.text} />
             </span>
           )}
         </button>

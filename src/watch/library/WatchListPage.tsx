@@ -1,6 +1,6 @@
 import { Bookmark, ListPlus, SearchX, Trash2 } from "lucide-react";
 import { type ReactNode, useMemo, useState } from "react";
-import { searchText } from "../../core/searchText";
+import { searchOf } from "../../core/searchText";
 import { PageHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
 import { useConfirm } from "../../ui/Dialog";
@@ -36,16 +36,16 @@ interface WatchListPageProps {
 /** So few are seen at a glance. */
 const SEARCHED_FROM = 5;
 
-const matches = ({ title, url, provider }: WatchLibraryEntry, search: string) =>
-  searchText(`${title} ${url} ${providerLabel(provider)}`).includes(search);
+const entriesLike = searchOf(
+  ({ title, url, provider }: WatchLibraryEntry) => `${title} ${url} ${providerLabel(provider)}`,
+);
 
 /** The history, or the favourites. */
 export function WatchListPage(props: WatchListPageProps) {
   const { title, subtitle, privateNote } = props;
   const { answer: entries, error: lost, load } = useQuestion(props.load, { failure: "تعذر التحميل." });
   const [text, setText] = useState("");
-  const search = searchText(text);
-  const shown = useMemo(() => (entries ?? []).filter((entry) => matches(entry, search)), [entries, search]);
+  const shown = useMemo(() => (entries ?? []).filter(entriesLike(text)), [entries, text]);
   const { error, run } = useTask();
   const { ask, dialog } = useConfirm();
 
@@ -67,7 +67,7 @@ export function WatchListPage(props: WatchListPageProps) {
       )}
       {error && <Note tone="error">{error}</Note>}
       {entries ? (
-        <Entries {...props} entries={entries} shown={shown} search={search} onChange={change} />
+        <Entries {...props} entries={entries} shown={shown} search={text} onChange={change} />
       ) : lost ? (
         <LoadFailed error={lost} load={load} />
       ) : (

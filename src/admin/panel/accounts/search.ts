@@ -1,4 +1,4 @@
-import { searchText } from "../../../core/searchText";
+import { searchOf } from "../../../core/searchText";
 import type { AdminUserRow } from "../../../state/fresh/overview";
 
 // Whom the accounts desk shows. It is asked with each letter, about everybody.
@@ -17,23 +17,12 @@ const FILTERS: Record<AccountFilter, (person: AdminUserRow, now: number) => bool
   banned: ({ active }) => !active,
 };
 
-/** All that one may search for, in one text. It is put together once for each record. */
-const texts = new WeakMap<AdminUserRow, string>();
-
-function textOf(person: AdminUserRow): string {
-  let text = texts.get(person);
-  if (text === undefined) {
-    const { name, username, email, id } = person;
-    text = searchText([name, username, email, id].join(" "));
-    texts.set(person, text);
-  }
-  return text;
-}
+const accountsLike = searchOf(({ name, username, email, id }: AdminUserRow) => [name, username, email, id].join(" "));
 
 export function findAccounts(
   people: readonly AdminUserRow[],
   { text, filter, now }: { text: string; filter: AccountFilter; now: number },
 ): AdminUserRow[] {
-  const wanted = searchText(text);
-  return people.filter((person) => FILTERS[filter](person, now) && (wanted === "" || textOf(person).includes(wanted)));
+  const isFound = accountsLike(text);
+  return people.filter((person) => FILTERS[filter](person, now) && isFound(person));
 }

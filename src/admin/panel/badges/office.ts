@@ -1,4 +1,4 @@
-import { searchText } from "../../../core/searchText";
+import { searchOf, searchText } from "../../../core/searchText";
 import type { BadgeType } from "../../../people/badges/badgeTypes";
 import { parseBadgeType } from "../../../people/badges/badgeTypes";
 import type { AdminUserRow } from "../../../state/fresh/overview";
@@ -57,16 +57,10 @@ export const readOffice = ({ types, held = [], log = [], canManageTypes }: Offic
   canManageTypes: canManageTypes === true,
 });
 
-export function findHolders(users: readonly AdminUserRow[], search: string): AdminUserRow[] {
-  const wanted = searchText(search);
-  const found: AdminUserRow[] = [];
-  if (wanted.length < SHORTEST_SEARCH) return found;
-  for (const user of users) {
-    if (searchText(`${user.name} ${user.username ?? ""} ${user.id}`).includes(wanted)) found.push(user);
-    if (found.length === MOST_FOUND) break;
-  }
-  return found;
-}
+const holdersLike = searchOf(({ name, username = "", id }: AdminUserRow) => `${name} ${username} ${id}`);
+
+export const findHolders = (users: readonly AdminUserRow[], search: string): AdminUserRow[] =>
+  searchText(search).length < SHORTEST_SEARCH ? [] : users.filter(holdersLike(search)).slice(0, MOST_FOUND);
 
 /** What somebody fills in to give a badge. */
 export interface GrantForm {

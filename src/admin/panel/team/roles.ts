@@ -1,5 +1,5 @@
 import type { StaffIdentity, StaffRoleId } from "../../../core/records";
-import { searchText } from "../../../core/searchText";
+import { searchOf } from "../../../core/searchText";
 import { staffRoleTitle } from "../../../people/badges/staff";
 import { toLocalDateTime } from "../../kit/texts";
 
@@ -76,12 +76,12 @@ export const roleName = ({ id, label }: Pick<StaffRoleDef, "id" | "label">): str
 export const givenRoles = (roles: readonly StaffRoleDef[]): StaffRoleDef[] =>
   roles.filter(({ id }) => id !== "owner").sort((one, other) => (other.order ?? 0) - (one.order ?? 0));
 
-export function findMembers(members: readonly TeamMember[], search: string): TeamMember[] {
-  const wanted = searchText(search);
-  return members.filter(({ name, username, staffIdentity }) =>
-    searchText(`${name} ${username} ${staffIdentity?.staffCode ?? ""}`).includes(wanted),
-  );
-}
+const membersLike = searchOf(({ name, username, staffIdentity }: TeamMember) =>
+  [name, username, staffIdentity?.staffCode].join(" "),
+);
+
+export const findMembers = (members: readonly TeamMember[], search: string): TeamMember[] =>
+  members.filter(membersLike(search));
 
 /** Somebody's roles while they are being changed. */
 export interface RolesForm {

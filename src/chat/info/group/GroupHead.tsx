@@ -4,6 +4,7 @@ import { ChatAvatar } from "../../../ui/ChatAvatar";
 import { noI18n } from "../../../ui/noI18n";
 import { ProfileHero } from "../../../ui/profile";
 import { Group, Row } from "../../../ui/rows";
+import { MessageText } from "../../bubble/MessageText";
 import type { GroupPage, GroupPartProps } from "./pages";
 import { memberCountText } from "./rules";
 
@@ -32,7 +33,7 @@ export function GroupHead({ details, view, rights, onPage, onSearch }: Props & {
         <p data-tpl="">{`مجموعة · ${memberCountText(memberCount)}`}</p>
         {group.description ? (
           <p className="zv-hero-about" dir="auto" {...noI18n(true)}>
-            {group.description}
+            <MessageText text={group.description} />
           </p>
         ) : (
           mayEdit && (

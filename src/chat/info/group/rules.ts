@@ -1,5 +1,5 @@
 import type { GroupChat, GroupMember, GroupRole } from "../../../core/records";
-import { searchText } from "../../../core/searchText";
+import { namedLike } from "../../../core/searchText";
 import { languageBase } from "../../../settings/language/language";
 
 /** What members may do without being admins. */
@@ -48,10 +48,8 @@ export function mayActOn({ isOwner, isAdmin }: GroupRights, userId: string, { id
   return isOwner || groupRole !== "admin";
 }
 
-export function searchMembers(members: readonly GroupMember[], text: string): GroupMember[] {
-  const wanted = searchText(text);
-  return members.filter(({ name, username = "" }) => searchText(`${name} ${username}`).includes(wanted));
-}
+export const searchMembers = (members: readonly GroupMember[], text: string): GroupMember[] =>
+  members.filter(namedLike(text));
 
 export const groupRoleLabel = (role?: GroupRole): string =>
   role === "owner" ? "مالك المجموعة" : role === "admin" ? "مشرف المجموعة" : "";
