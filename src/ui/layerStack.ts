@@ -106,6 +106,25 @@ export const fullscreen: Readable<Element | null> = {
   },
 };
 
+/** Lays something over what fills the screen, or else over the page. */
+export function lift(ground: HTMLElement, full: Element | null): Undo {
+  ground.className = "zv-lifted";
+  // A film's keys run from left to right.
+  ground.dir = document.documentElement.dir;
+  // Films and frames show nothing that is put into them. What lies above them can be seen, but not pressed.
+  const isBare = full?.matches("video, iframe");
+  (isBare ? document.body : (full ?? document.body)).append(ground);
+  if (isBare && "showPopover" in ground) {
+    ground.popover = "manual";
+    ground.showPopover();
+  }
+  closeOff();
+  return () => {
+    ground.popover = null;
+    ground.remove();
+  };
+}
+
 /** The highest one that fits, the latest of its height. */
 function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {
   let found: OpenLayer | undefined;

@@ -14,7 +14,7 @@ import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
 import { useStore } from "../core/store";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, fullscreen, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
+import { addLayer, fullscreen, heightFor, type Level, lift, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -44,11 +44,6 @@ const Height = createContext(0);
 
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
-  const full = useStore(fullscreen, (element) => (props.level === "seen" ? element : null));
-  return <Placed key={full ? "full" : "page"} {...props} ground={full ?? document.body} />;
-}
-
-function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
   const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
   const { fills = modal && (level === "chat" || level === "sheet") } = props;
   const parent = useContext(Height);
@@ -56,6 +51,7 @@ function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
   const [origin] = useState(() => document.activeElement);
   const box = useRef<HTMLDivElement>(null);
   useOpen({ ...props, height, box, modal, fills });
+  const ground = useGround(level);
   return createPortal(
     <Height value={height}>
       <div
@@ -74,6 +70,20 @@ function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
     </Height>,
     ground,
   );
+}
+
+/**
+ * Where a layer lies. What is to be in sight whatever happens moves into what fills the screen, and keeps all that it
+ * holds: an unfolded panel, a voice.
+ */
+function useGround(level: Level): HTMLElement {
+  const isInSight = level === "seen" || level === "notices";
+  const full = useStore(fullscreen, (element) => (isInSight ? element : null));
+  const [ground] = useState(() => (isInSight ? document.createElement("div") : document.body));
+  useLayoutEffect(() => {
+    if (isInSight) return lift(ground, full);
+  }, [ground, full, isInSight]);
+  return ground;
 }
 
 interface Opening extends Pick<LayerProps, "onBack" | "onEscape" | "onCovered"> {
@@ -100,7 +110,7 @@ function useOpen({ height, box, modal, fills, onBack, onEscape, onCovered }: Ope
       }),
     [height, takesBack, takesEscape, box, modal, fills],
   );
-  useEffect(() => {
+  useLayoutEffect(() => {
     // It would open behind what fills the screen.
     if (modal && fullscreen.get()) void document.exitFullscreen();
   }, [modal]);

@@ -24,7 +24,12 @@ interface RoomPresenceBarProps {
 /** Makes the room that one is in, and the group call that one is asked into, reachable from everywhere. */
 export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   const invite = useStore(groupCallInvitation);
-  const open = useEffectEvent(onOpen);
+  const show = () => {
+    // It would hide the page.
+    if (document.fullscreenElement) void document.exitFullscreen();
+    onOpen();
+  };
+  const open = useEffectEvent(show);
   useEffect(() => roomSession.attend(), []);
   useEffect(
     () =>
@@ -37,8 +42,8 @@ export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   useNews(onRoomsPage);
   return (
     <>
-      <WayBack onOpen={onOpen} onRoomsPage={onRoomsPage} />
-      {invite && <Invitation key={invite.id} invite={invite} onOpen={onOpen} />}
+      <WayBack onOpen={show} onRoomsPage={onRoomsPage} />
+      {invite && <Invitation key={invite.id} invite={invite} onOpen={show} />}
     </>
   );
 }
@@ -82,12 +87,7 @@ function WayBack({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
       {isCovered && (
         <Layer level="seen" scope="room-bar">
           <div ref={takesTop} className="rm-at-top">
-            <RoomBar
-              onOpen={() => {
-                if (isOverFilm) void document.exitFullscreen();
-                onOpen();
-              }}
-            />
+            <RoomBar onOpen={onOpen} />
           </div>
         </Layer>
       )}
@@ -129,7 +129,7 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
     return roomSession.clearError;
   }, []);
   return (
-    <Layer level="call" scope="group-call-invitation">
+    <Layer level="notices" scope="group-call-invitation">
       <div
         className="rm-callin"
         role="alertdialog"
