@@ -35,6 +35,15 @@ interface OpenLayer {
   fills?: boolean;
 }
 
+let sightGround: HTMLElement | undefined;
+
+/** Where a layer lies. What is to be in sight whatever happens shares a place that moves over films (`inSight.ts`). */
+export function groundOf(level: Level): HTMLElement {
+  if (!/seen|notices/.test(level)) return document.body;
+  sightGround ??= document.body.appendChild(document.createElement("div"));
+  return sightGround;
+}
+
 /** in the order in which they were opened */
 const open: OpenLayer[] = [];
 const watching = new Set<() => void>();
@@ -64,7 +73,7 @@ export function addLayer(layer: OpenLayer): Undo {
  * Nothing behind the highest modal layer can be read or pressed, by whatever means. A box that leaves may come back at
  * once with another step back, and keeps the focus until then.
  */
-function closeOff(leaving?: HTMLElement): void {
+export function closeOff(leaving?: HTMLElement): void {
   const floor = highest(({ modal }) => modal);
   const reached = floor ? open.filter(({ height }) => height >= floor.height) : [];
   for (const part of document.body.children) {
@@ -96,34 +105,6 @@ export const isFilled: Readable<boolean> = {
     return () => watching.delete(run);
   },
 };
-
-/** What fills the screen by the browser's own means, and lies above every layer outside it. */
-export const fullscreen: Readable<Element | null> = {
-  get: () => document.fullscreenElement,
-  subscribe(run) {
-    document.addEventListener("fullscreenchange", run);
-    return () => document.removeEventListener("fullscreenchange", run);
-  },
-};
-
-/** Lays something over what fills the screen, or else over the page. */
-export function lift(ground: HTMLElement, full: Element | null): Undo {
-  ground.className = "zv-lifted";
-  // A film's keys run from left to right.
-  ground.dir = document.documentElement.dir;
-  // Films and frames show nothing that is put into them. What lies above them can be seen, but not pressed.
-  const isBare = full?.matches("video, iframe");
-  (isBare ? document.body : (full ?? document.body)).append(ground);
-  if (isBare && "showPopover" in ground) {
-    ground.popover = "manual";
-    ground.showPopover();
-  }
-  closeOff();
-  return () => {
-    ground.popover = null;
-    ground.remove();
-  };
-}
 
 /** The highest one that fits, the latest of its height. */
 function highest(fits: (layer: OpenLayer) => unknown): OpenLayer | undefined {

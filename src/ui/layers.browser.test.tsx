@@ -4,6 +4,7 @@ import { expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../core/events";
 import { Dialog } from "./Dialog";
+import { keepInSight } from "./inSight";
 import { Layer, useStepBack } from "./layers";
 import { show } from "./testScreen";
 
@@ -219,6 +220,7 @@ it("what must stay in sight lies over a film that fills the screen, as it was, a
     </Layer>
   );
   const { redraw } = show([film, seen]);
+  keepInSight();
   const fill = async (name: string) => {
     (page.getByText(name).element() as HTMLElement).focus();
     await userEvent.keyboard("{Enter}");

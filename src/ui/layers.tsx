@@ -12,9 +12,8 @@ import {
 } from "react";
 import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
-import { useStore } from "../core/store";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, fullscreen, heightFor, type Level, lift, returnFocus, takeFocus, watchCover } from "./layerStack";
+import { addLayer, groundOf, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -51,7 +50,6 @@ export function Layer(props: LayerProps) {
   const [origin] = useState(() => document.activeElement);
   const box = useRef<HTMLDivElement>(null);
   useOpen({ ...props, height, box, modal, fills });
-  const ground = useGround(level);
   return createPortal(
     <Height value={height}>
       <div
@@ -68,22 +66,8 @@ export function Layer(props: LayerProps) {
         </ErrorBoundary>
       </div>
     </Height>,
-    ground,
+    groundOf(level),
   );
-}
-
-/**
- * Where a layer lies. What is to be in sight whatever happens moves into what fills the screen, and keeps all that it
- * holds: an unfolded panel, a voice.
- */
-function useGround(level: Level): HTMLElement {
-  const isInSight = level === "seen" || level === "notices";
-  const full = useStore(fullscreen, (element) => (isInSight ? element : null));
-  const [ground] = useState(() => (isInSight ? document.createElement("div") : document.body));
-  useLayoutEffect(() => {
-    if (isInSight) return lift(ground, full);
-  }, [ground, full, isInSight]);
-  return ground;
 }
 
 interface Opening extends Pick<LayerProps, "onBack" | "onEscape" | "onCovered"> {
@@ -112,7 +96,7 @@ function useOpen({ height, box, modal, fills, onBack, onEscape, onCovered }: Ope
   );
   useLayoutEffect(() => {
     // It would open behind what fills the screen.
-    if (modal && fullscreen.get()) void document.exitFullscreen();
+    if (modal && document.fullscreenElement) void document.exitFullscreen();
   }, [modal]);
   useEffect(() => {
     if (hearsCover) return watchCover(height, (isCovered) => coveredLatest(isCovered));
