@@ -1,5 +1,5 @@
 import type { Readable } from "../core/store";
-import { closeOff, groundOf } from "./layerStack";
+import { closeOff, groundInSight } from "./layerStack";
 
 /** What fills the screen by the browser's own means, and lies above every layer outside it. */
 export const fullscreen: Readable<Element | null> = {
@@ -12,7 +12,7 @@ export const fullscreen: Readable<Element | null> = {
 
 /** Moves what is to be in sight whatever happens over whatever fills the screen. It keeps all that it holds. */
 export function keepInSight(): void {
-  const ground = groundOf("seen");
+  const ground = groundInSight();
   fullscreen.subscribe(() => {
     const full = fullscreen.get();
     // Films and frames show nothing that is put into them. What lies above them can be seen, but not pressed.

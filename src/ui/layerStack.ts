@@ -37,9 +37,8 @@ interface OpenLayer {
 
 let sightGround: HTMLElement | undefined;
 
-/** Where a layer lies. What is to be in sight whatever happens shares a place that moves over films (`inSight.ts`). */
-export function groundOf(level: Level): HTMLElement {
-  if (!/seen|notices/.test(level)) return document.body;
+/** Where what is to be in sight whatever happens lies: it moves over films that fill the screen (`inSight.ts`). */
+export function groundInSight(): HTMLElement {
   sightGround ??= document.body.appendChild(document.createElement("div"));
   return sightGround;
 }

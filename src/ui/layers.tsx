@@ -13,7 +13,7 @@ import {
 import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, groundOf, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
+import { addLayer, groundInSight, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -32,6 +32,8 @@ interface LayerProps {
   onCovered?: ((isCovered: boolean) => void) | undefined;
   /** was asked for by something that can't be seen, and so opens above whatever is open */
   fromAfar?: boolean;
+  /** lies over a film that fills the screen, too, as all that is seen or told does */
+  inSight?: boolean;
   /** while it is loading */
   fallback?: ReactNode;
   className?: string;
@@ -44,7 +46,7 @@ const Height = createContext(0);
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
   const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
-  const { fills = modal && (level === "chat" || level === "sheet") } = props;
+  const { inSight = /seen|notices/.test(level), fills = modal && (level === "chat" || level === "sheet") } = props;
   const parent = useContext(Height);
   const [height] = useState(() => heightFor(level, parent, fromAfar));
   const [origin] = useState(() => document.activeElement);
@@ -66,7 +68,7 @@ export function Layer(props: LayerProps) {
         </ErrorBoundary>
       </div>
     </Height>,
-    groundOf(level),
+    inSight ? groundInSight() : document.body,
   );
 }
 

@@ -1,4 +1,4 @@
-import { groundOf, openerOf, uncoveredBox } from "./layerStack";
+import { groundInSight, openerOf, uncoveredBox } from "./layerStack";
 
 /** Who opens or closes something moves the focus itself, a moment later. */
 const SETTLES_MS = 50;
@@ -81,7 +81,7 @@ const mayHold = (element: Element) => !element.matches(CONTROLS) && element.getC
 
 function* wayOut(element: HTMLElement): Generator<Place> {
   // What only holds layers is no place.
-  const ends = [document.body, groundOf("seen")];
+  const ends = [document.body, groundInSight()];
   for (let at = element, parent = at.parentElement; parent && !ends.includes(parent); parent = at.parentElement) {
     yield { parent, before: at.previousElementSibling, after: at.nextElementSibling };
     at = parent;

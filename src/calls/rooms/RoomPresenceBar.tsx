@@ -130,7 +130,7 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
     return roomSession.clearError;
   }, []);
   return (
-    <Layer level="notices" scope="group-call-invitation">
+    <Layer level="call" inSight scope="group-call-invitation">
       <div
         className="rm-callin"
         role="alertdialog"
