@@ -1,5 +1,9 @@
 import type { Undo } from "../core/events";
 
+/** what brings the phone's keyboard */
+export const TYPED_IN =
+  'textarea, [contenteditable="true"], input:not([type="button"], [type="checkbox"], [type="range"], [type="file"])';
+
 /**
  * For what floats at an edge of the screen, as its `ref`: all else makes room for it by the tokens of the edges, for as
  * long as it stands. `gap` is what lies between them.

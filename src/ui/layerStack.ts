@@ -35,6 +35,14 @@ interface OpenLayer {
   fills?: boolean;
 }
 
+let sightGround: HTMLElement | undefined;
+
+/** Where what is to be in sight whatever happens lies: it moves over films that fill the screen (`inSight.ts`). */
+export function groundInSight(): HTMLElement {
+  sightGround ??= document.body.appendChild(document.createElement("div"));
+  return sightGround;
+}
+
 /** in the order in which they were opened */
 const open: OpenLayer[] = [];
 const watching = new Set<() => void>();
@@ -64,7 +72,7 @@ export function addLayer(layer: OpenLayer): Undo {
  * Nothing behind the highest modal layer can be read or pressed, by whatever means. A box that leaves may come back at
  * once with another step back, and keeps the focus until then.
  */
-function closeOff(leaving?: HTMLElement): void {
+export function closeOff(leaving?: HTMLElement): void {
   const floor = highest(({ modal }) => modal);
   const reached = floor ? open.filter(({ height }) => height >= floor.height) : [];
   for (const part of document.body.children) {
@@ -94,15 +102,6 @@ export const isFilled: Readable<boolean> = {
   subscribe(run) {
     watching.add(run);
     return () => watching.delete(run);
-  },
-};
-
-/** What fills the screen by the browser's own means, and lies above every layer outside it. */
-export const fullscreen: Readable<Element | null> = {
-  get: () => document.fullscreenElement,
-  subscribe(run) {
-    document.addEventListener("fullscreenchange", run);
-    return () => document.removeEventListener("fullscreenchange", run);
   },
 };
 

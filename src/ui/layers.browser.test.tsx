@@ -4,6 +4,7 @@ import { expect, it, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emit } from "../core/events";
 import { Dialog } from "./Dialog";
+import { keepInSight } from "./inSight";
 import { Layer, useStepBack } from "./layers";
 import { show } from "./testScreen";
 
@@ -192,24 +193,52 @@ it("gives the focus to the sheet below when the button there that had it rests b
   await expect.poll(() => document.activeElement?.className).toBe("zv-layer");
 });
 
-it("what must stay in sight lies over a film that fills the screen, and a dialog ends that", async () => {
+function Pill() {
+  const [presses, press] = useState(0);
+  return (
+    <button type="button" onClick={() => press(presses + 1)}>
+      {`seen ${presses}`}
+    </button>
+  );
+}
+
+it("what must stay in sight lies over a film that fills the screen, as it was, and a dialog ends that", async () => {
   const film = (
     <div key="film">
       <button type="button" onClick={({ currentTarget }) => currentTarget.parentElement?.requestFullscreen()}>
         full
       </button>
+      <button type="button" onClick={() => document.querySelector("video")?.requestFullscreen()}>
+        bare
+      </button>
+      <video muted />
     </div>
   );
   const seen = (
     <Layer key="seen" level="seen" scope="pill">
-      <p>seen</p>
+      <Pill />
     </Layer>
   );
   const { redraw } = show([film, seen]);
-  (page.getByText("full").element() as HTMLElement).focus();
-  await userEvent.keyboard("{Enter}");
-  await expect.poll(() => document.fullscreenElement?.textContent).toBe("fullseen");
+  keepInSight();
+  const fill = async (name: string) => {
+    (page.getByText(name).element() as HTMLElement).focus();
+    await userEvent.keyboard("{Enter}");
+  };
+  await page.getByText("seen 0").click();
+  await fill("full");
+  await expect.poll(() => document.fullscreenElement?.textContent).toBe("fullbareseen 1");
+  await page.getByText("seen 1").click();
   redraw([film, seen, <Dialog key="dialog" title="question" onClose={() => {}} />]);
-  await expect.poll(() => document.fullscreenElement).toBeNull();
-  await expect.element(page.getByText("seen")).toBeVisible();
+  await expect.poll(() => document.querySelector("video")?.closest("[inert]")).toBeTruthy();
+  expect(document.fullscreenElement).toBeNull();
+  redraw([film, seen]);
+  await page.getByText("seen 2").click();
+
+  // A film's own element can hold nothing.
+  await fill("bare");
+  await expect.poll(() => document.querySelector(":popover-open")?.textContent).toBe("seen 3");
+  await document.exitFullscreen();
+  await expect.poll(() => document.querySelector("[popover]")).toBeNull();
+  await page.getByText("seen 3").click();
 });

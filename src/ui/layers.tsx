@@ -12,9 +12,8 @@ import {
 } from "react";
 import { createPortal } from "react-dom";
 import type { Undo } from "../core/events";
-import { useStore } from "../core/store";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { addLayer, fullscreen, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
+import { addLayer, groundInSight, heightFor, type Level, returnFocus, takeFocus, watchCover } from "./layerStack";
 import "./layers.css";
 
 interface LayerProps {
@@ -33,6 +32,8 @@ interface LayerProps {
   onCovered?: ((isCovered: boolean) => void) | undefined;
   /** was asked for by something that can't be seen, and so opens above whatever is open */
   fromAfar?: boolean;
+  /** lies over a film that fills the screen, too, as all that is seen or told does */
+  inSight?: boolean;
   /** while it is loading */
   fallback?: ReactNode;
   className?: string;
@@ -44,13 +45,8 @@ const Height = createContext(0);
 
 /** Whatever covers something: with a height, a step back and a safety net of its own, and apart from what it covers. */
 export function Layer(props: LayerProps) {
-  const full = useStore(fullscreen, (element) => (props.level === "seen" ? element : null));
-  return <Placed key={full ? "full" : "page"} {...props} ground={full ?? document.body} />;
-}
-
-function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
   const { level, scope, onBack, modal = false, fromAfar, fallback = null, className = "", children } = props;
-  const { fills = modal && (level === "chat" || level === "sheet") } = props;
+  const { inSight = /seen|notices/.test(level), fills = modal && (level === "chat" || level === "sheet") } = props;
   const parent = useContext(Height);
   const [height] = useState(() => heightFor(level, parent, fromAfar));
   const [origin] = useState(() => document.activeElement);
@@ -72,7 +68,7 @@ function Placed({ ground, ...props }: LayerProps & { ground: Element }) {
         </ErrorBoundary>
       </div>
     </Height>,
-    ground,
+    inSight ? groundInSight() : document.body,
   );
 }
 
@@ -100,9 +96,9 @@ function useOpen({ height, box, modal, fills, onBack, onEscape, onCovered }: Ope
       }),
     [height, takesBack, takesEscape, box, modal, fills],
   );
-  useEffect(() => {
+  useLayoutEffect(() => {
     // It would open behind what fills the screen.
-    if (modal && fullscreen.get()) void document.exitFullscreen();
+    if (modal && document.fullscreenElement) void document.exitFullscreen();
   }, [modal]);
   useEffect(() => {
     if (hearsCover) return watchCover(height, (isCovered) => coveredLatest(isCovered));

@@ -1,4 +1,4 @@
-import { openerOf, uncoveredBox } from "./layerStack";
+import { groundInSight, openerOf, uncoveredBox } from "./layerStack";
 
 /** Who opens or closes something moves the focus itself, a moment later. */
 const SETTLES_MS = 50;
@@ -80,7 +80,9 @@ function hold(place: Element | null | undefined): void {
 const mayHold = (element: Element) => !element.matches(CONTROLS) && element.getClientRects().length > 0;
 
 function* wayOut(element: HTMLElement): Generator<Place> {
-  for (let at = element, parent = at.parentElement; parent && parent !== document.body; parent = at.parentElement) {
+  // What only holds layers is no place.
+  const ends = [document.body, groundInSight()];
+  for (let at = element, parent = at.parentElement; parent && !ends.includes(parent); parent = at.parentElement) {
     yield { parent, before: at.previousElementSibling, after: at.nextElementSibling };
     at = parent;
   }

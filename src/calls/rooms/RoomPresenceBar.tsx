@@ -6,7 +6,8 @@ import { notify } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { takesEdge } from "../../ui/edges";
 import { Actions } from "../../ui/fields";
-import { fullscreen, isFilled } from "../../ui/layerStack";
+import { fullscreen } from "../../ui/inSight";
+import { isFilled } from "../../ui/layerStack";
 import { Layer } from "../../ui/layers";
 import { noI18n } from "../../ui/noI18n";
 import { groupCallInvitation, roomSession } from "../app";
@@ -26,6 +27,7 @@ interface RoomPresenceBarProps {
 export function RoomPresenceBar({ onOpen, onRoomsPage }: RoomPresenceBarProps) {
   const invite = useStore(groupCallInvitation);
   const openPage = () => {
+    // It would hide the page.
     if (fullscreen.get()) void document.exitFullscreen();
     onOpen();
   };
@@ -127,7 +129,6 @@ function RoomBar({ onOpen }: Pick<RoomPresenceBarProps, "onOpen">) {
 
 function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): void }) {
   const { busy, error } = useStore(roomSession, ({ busy, error }) => ({ busy, error }));
-  const isOverFilm = useStore(fullscreen) !== null;
   const join = async () => {
     if (await roomSession.join(invite.id)) onOpen();
   };
@@ -137,7 +138,7 @@ function Invitation({ invite, onOpen }: { invite: GroupCallInvite; onOpen(): voi
     return roomSession.clearError;
   }, []);
   return (
-    <Layer level={isOverFilm ? "seen" : "call"} scope="group-call-invitation">
+    <Layer level="call" inSight scope="group-call-invitation">
       <div
         className="rm-callin"
         role="alertdialog"

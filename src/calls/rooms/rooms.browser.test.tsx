@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import type { Person } from "../../core/records";
 import type { Store } from "../../core/store";
 import { actions } from "../../state/app";
+import { keepInSight } from "../../ui/inSight";
 import { Layer } from "../../ui/layers";
 import { show } from "../../ui/testScreen";
 import { groupCallInvitation, roomSession } from "../app";
@@ -184,6 +185,7 @@ test("whatever fills the screen, the way back to an open microphone stands on it
   redraw([bar]);
   expect(edges()).toEqual([true, false]);
 
+  keepInSight();
   const film = <Film key="film" />;
   redraw([bar, film]);
   (button("ملء الشاشة").element() as HTMLElement).focus();

@@ -62,8 +62,7 @@ function hideApp(): Undo {
   document.body.classList.add("zorva-manual-privacy");
   emit("locked");
   hushMedia();
-  // What fills the screen lies above every layer, and a modal dialog also takes the presses that are meant for the lock.
-  if (document.fullscreenElement) void document.exitFullscreen();
+  // A browser's own dialog lies above every layer, and takes the presses that are meant for the lock.
   for (const dialog of document.querySelectorAll("dialog")) dialog.close();
   return () => document.body.classList.remove("zorva-manual-privacy");
 }

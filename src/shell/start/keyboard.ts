@@ -1,7 +1,7 @@
+import { TYPED_IN } from "../../ui/edges";
+
 /** No phone shows more of the page than this while its keyboard is up. */
 const HIGHEST_BESIDE_KEYBOARD = 560;
-const TYPED_IN =
-  'textarea, [contenteditable="true"], input:not([type="button"], [type="checkbox"], [type="range"], [type="file"])';
 /** how long a tap takes from the moment in which it takes the focus */
 const TAP_MS = 200;
 

@@ -4,6 +4,7 @@ import { followRestart } from "../../settings/update/restart";
 import { keepLostFocus } from "../../ui/lostFocus";
 import "../../ui/forced.css";
 import "../../assist/ai/tasks/watch";
+import { keepInSight } from "../../ui/inSight";
 import { dropStrayTaps } from "./strayTaps";
 import { startTidying } from "./tidy";
 
@@ -11,6 +12,7 @@ import { startTidying } from "./tidy";
 startAutoPerformanceGovernor();
 keepLostFocus();
 dropStrayTaps();
+keepInSight();
 alerts.start();
 followRestart();
 startTidying();

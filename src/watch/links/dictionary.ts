@@ -135,6 +135,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "There's nothing in this link that ZORVA can play, so we show its card and open it at its source.",
     "Bu bağlantıda ZORVA içinde oynatılacak bir şey yok: kartını gösterir, kaynağında açarız.",
   ],
+  [
+    "ملف من هاتفك: لا يُرفع ولا يظهر لغيرك.",
+    "A file on your phone. It isn't uploaded, and nobody else can see it.",
+    "Telefonundaki bir dosya. Yüklenmez, başkası göremez.",
+  ],
   ["مزامنة كاملة في الغرف", "Fully in sync in rooms", "Odalarda tam eşzamanlı"],
   [
     "الرابط مشترك لكن التشغيل مستقل على كل جهاز",

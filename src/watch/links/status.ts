@@ -34,8 +34,9 @@ export function splitStatusText(status: string): string[] {
   return [main, ...notes];
 }
 
-/** How a medium behaves in a room. */
-export function syncText({ sync }: { sync: WatchSync }): string {
+/** How a medium behaves in a room. A film that was uploaded for one is no file that nobody else sees. */
+export function syncText({ sync, local }: { sync: WatchSync; local?: object }): string {
+  if (local && sync === "none") return "ملف من هاتفك: لا يُرفع ولا يظهر لغيرك.";
   if (sync === "full") return "مزامنة كاملة في الغرف";
   return sync === "independent" ? "الرابط مشترك لكن التشغيل مستقل على كل جهاز" : "لا مزامنة: يُفتح في المصدر";
 }

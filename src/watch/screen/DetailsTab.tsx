@@ -31,19 +31,13 @@ export function DetailsTab({ item }: { item: WatchMediaItem }) {
   );
 }
 
-/** A film that somebody uploaded for the room is no file that nobody else sees, also once one has left. */
 function SyncLine({ item, isFilm }: { item: WatchMediaItem; isFilm: boolean }) {
-  const isOwnFile = item.local !== undefined && item.sync === "none";
   return (
     <p className="wp-sync">
       <SyncMark sync={item.sync} />
-      {isOwnFile ? (
-        <span>ملف من هاتفك: لا يُرفع ولا يظهر لغيرك.</span>
-      ) : (
-        <span>
-          {!isFilm && <span>في الغرفة:</span>} <span>{syncText(item)}</span>
-        </span>
-      )}
+      <span>
+        {!isFilm && !item.local && <span>في الغرفة:</span>} <span>{syncText(item)}</span>
+      </span>
     </p>
   );
 }

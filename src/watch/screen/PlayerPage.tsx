@@ -26,7 +26,10 @@ export function PlayerPage() {
   const error = useStore(watching, ({ error }) => error);
   const roomError = useStore(together, ({ error }) => error);
   const isFilm = useStore(together, ({ filmId }) => filmId !== "" && filmId === current?.id);
-  const isLeftBehind = useStore(together, ({ isAway, playback }) => isAway && playback.state === "playing");
+  const isLeftBehind = useStore(
+    together,
+    ({ isAway, playback, room }) => isAway && playback.state === "playing" && (room?.memberCount ?? 0) > 1,
+  );
   const wrong = error || roomError;
   return (
     <div className={`zv-page wp-page ${lightOf(current, isFilm)} ${tab === "room" ? "is-room" : ""}`}>

@@ -67,7 +67,7 @@ export function RoomView({ item }: { item?: WatchMediaItem }) {
             <dd>{canControl ? "يمكنك التحكم" : "التحكم لصاحب الغرفة"}</dd>
           </div>
         </dl>
-        {item && <Note>{own ? "ملف من هاتفك: لا يُرفع ولا يظهر لغيرك." : syncText(item)}</Note>}
+        {item && <Note>{syncText(item)}</Note>}
         {own && item?.kind === "video" && (
           <Pill disabled={leaving !== undefined} onClick={() => void watching.shareOwn(item, own)}>
             رفع ومشاركة

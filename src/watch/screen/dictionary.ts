@@ -48,11 +48,6 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أقسام المشغل", "Player sections", "Oynatıcı bölümleri"],
   ["التفاصيل", "Details", "Ayrıntılar"],
   ["المشاهدة الجماعية", "Together", "Birlikte"],
-  [
-    "ملف من هاتفك: لا يُرفع ولا يظهر لغيرك.",
-    "A file on your phone. It isn't uploaded, and nobody else can see it.",
-    "Telefonundaki bir dosya. Yüklenmez, başkası göremez.",
-  ],
   ["في الغرفة:", "In the room:", "Odada:"],
   ["في المفضلة", "In favourites", "Favorilerde"],
   ["إضافة لقائمة", "Add to list", "Listeye ekle"],

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import { DEFAULT_WATCH_SETTINGS } from "../../media/player/settings";
+import type { WatchMediaItem } from "../items/item";
 import { libraryEntry } from "../library/entry";
 import { setPlayerEngine } from "../links/caps";
 import type { Together, TogetherHost, TogetherView } from "../rooms/room";
@@ -168,6 +169,10 @@ test("in a room one film of the phone is uploaded, after a question", async () =
   await watching.pickFiles([new File([], "a.png", { type: "image/png" })]);
   expect(notify).toHaveBeenCalledOnce();
   await watching.pickFiles([film(52_428_801)]);
+  expect(watching.get().error).toBe("الفيديو حتى 50MB.");
+  watching.setError("");
+  // It isn't even read: a phone has no memory for it.
+  await watching.shareOwn({} as WatchMediaItem, { name: "a.mp4", size: 52_428_801, objectUrl: "" });
   expect(watching.get().error).toBe("الفيديو حتى 50MB.");
   ask.mockResolvedValueOnce(false);
   await watching.pickFiles([film(52_428_800)]);

@@ -266,7 +266,11 @@ export function createWatching(options: Options) {
   async function shareFile(files: readonly File[]): Promise<void> {
     const film = files.find(({ type }) => type.startsWith("video/"));
     if (!film) return notify("في الغرفة يمكن مشاركة فيديو واحد من جهازك فقط.", "bad");
-    if (film.size > ATTACHMENT_SIZE_LIMIT) return patch({ error: "الفيديو حتى 50MB." });
+    await offer(film.size, async () => film);
+  }
+
+  async function offer(size: number, load: () => Promise<File>): Promise<void> {
+    if (size > ATTACHMENT_SIZE_LIMIT) return patch({ error: "الفيديو حتى 50MB." });
     const isWanted = await ask({
       title: "مشاركة الملف مع الغرفة",
       text: "لمشاركة الملف مع أصدقاء الغرفة سيُرفع إلى خادم زورفا. المتابعة؟",
@@ -274,15 +278,14 @@ export function createWatching(options: Options) {
     });
     if (!isWanted) return;
     patch({ error: "" });
-    await together.shareFile(film).catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
+    await load()
+      .then(together.shareFile)
+      .catch((error) => patch({ error: errorText(error, "تعذر رفع الملف.") }));
   }
 
   /** The film that is on here, which was opened before there was a room. */
-  const shareOwn = ({ mime = "" }: WatchMediaItem, { name, objectUrl }: LocalMedium) =>
-    run(async () => {
-      const film = await (await fetch(objectUrl)).blob();
-      await shareFile([new File([film], name, { type: mime })]);
-    }, "تعذر رفع الملف.");
+  const shareOwn = ({ mime = "" }: WatchMediaItem, { name, size, objectUrl }: LocalMedium) =>
+    offer(size, async () => new File([await (await fetch(objectUrl)).blob()], name, { type: mime }));
 
   // ---------- what follows
 

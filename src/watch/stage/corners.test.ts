@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { composerOffset, type DockSpot, nearestCorner, readDockPlace, usedSpot } from "./corners";
+import { composerOffset, type DockSpot, keptFree, nearestCorner, readDockPlace, usedSpot } from "./corners";
 
 test("a damaged place is the usual one", () => {
   expect(readDockPlace({ corner: "xx", size: "m" })).toEqual({ corner: "bs", size: "s" });
@@ -50,6 +50,17 @@ test.each<[string, "be" | "te", "s" | "l", Parameters<typeof usedSpot>[1], Parti
   ],
 ])("it goes %s", (_, corner, size, where, spot) => {
   expect(usedSpot({ corner, size }, where)).toMatchObject(spot);
+});
+
+const search = { top: 78, height: 50 };
+const bar = { top: 350, height: 60 };
+
+test.each<[string, "be" | "te", Parameters<typeof keptFree>[1]["typed"], object]>([
+  ["between a search and the text box", "te", search, { place: { corner: "be" }, writing: bar }],
+  ["up, where the field leaves it room", "te", { top: 215, height: 20 }, { place: { corner: "te" }, writing: bar }],
+  ["off a field right above the bar", "be", { top: 230, height: 50 }, { writing: { top: 230, height: 180 } }],
+])("it goes %s", (_, corner, typed, free) => {
+  expect(keptFree({ corner, size: "s" }, { typed, bar, dockHeight: 90, top: 84 })).toMatchObject(free);
 });
 
 test("it stays a little above what one writes in", () => {

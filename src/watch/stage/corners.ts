@@ -37,6 +37,30 @@ const isInSight = (windowHeight: number, writing: Writing | undefined): writing 
 export const composerOffset = (windowHeight: number, composer: Writing | undefined): number =>
   isInSight(windowHeight, composer) ? Math.ceil(windowHeight - composer.top + GAP) : 0;
 
+interface Beside {
+  /** the field that has the focus */
+  typed: Writing | undefined;
+  /** what one writes in, or saves by, whether it has the focus or not */
+  bar: Writing | undefined;
+  dockHeight: number;
+  top: number;
+}
+
+/** What the film keeps off, and where from: between a field and the bar below it, it stands if it has room there. */
+export function keptFree(place: DockPlace, { typed, bar, dockHeight, top }: Beside) {
+  if (!typed || !bar) return { place, writing: typed ?? bar };
+  const typedEnd = typed.top + typed.height;
+  // Above a chat's search there is never any room.
+  const isApart = typed.top < top || bar.top - typedEnd >= dockHeight + 2 * GAP;
+  if (!isApart) {
+    const from = Math.min(typed.top, bar.top);
+    return { place, writing: { top: from, height: Math.max(typedEnd, bar.top + bar.height) - from } };
+  }
+  const fitsAbove = top + dockHeight <= typed.top;
+  const corner: Corner = fitsAbove ? place.corner : place.corner.endsWith("s") ? "bs" : "be";
+  return { place: { ...place, corner }, writing: bar };
+}
+
 interface Room {
   windowHeight: number;
   dockHeight: number;

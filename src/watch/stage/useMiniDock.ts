@@ -14,12 +14,20 @@ import type { Undo } from "../../core/events";
 import { everyVisible } from "../../core/everyVisible";
 import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
 import { keepIfSame } from "../../core/store";
-import { composerOffset, type DockSize, type DockSpot, nearestCorner, readDockPlace, usedSpot } from "./corners";
+import { TYPED_IN } from "../../ui/edges";
+import {
+  composerOffset,
+  type DockSize,
+  type DockSpot,
+  keptFree,
+  nearestCorner,
+  readDockPlace,
+  usedSpot,
+} from "./corners";
 
 const STORAGE_KEY = "zorva.watch.mini";
 /** what one writes in, saves or falls silent by, answers a stranger with, or reads why one can't */
 const WRITING = ".v2-composer-area, .v2-request-bar, .v2-chat-closed, .zv-profile-save, .zv-savebar, .rm-dock";
-const TYPED_IN = "textarea, input:not([type=button], [type=checkbox], [type=range], [type=file])";
 /** stands in the corner where lines end */
 const PAGE_BUTTON = ".wa-fab";
 const MEASURE_EVERY_MS = 800;
@@ -80,13 +88,15 @@ export function useMiniDock(active: boolean, box: RefObject<HTMLElement | null>)
       if (!box.current) return;
       const look = getComputedStyle(box.current);
       const length = (name: string) => Number.parseFloat(look.getPropertyValue(name));
-      const writing = withTyped(findSeen(WRITING));
+      const dockHeight = box.current.offsetHeight;
+      const top = length("--dock-top");
+      const { place: from, writing } = keptFree(place, { typed: findTyped(), bar: findSeen(WRITING), dockHeight, top });
       const button = writing || place.corner !== "be" ? undefined : findSeen(PAGE_BUTTON);
-      const next = usedSpot(place, {
+      const next = usedSpot(from, {
         windowHeight: window.innerHeight,
-        dockHeight: box.current.offsetHeight,
+        dockHeight,
         writing,
-        top: length("--dock-top"),
+        top,
         foot: Math.max(length("--dock-foot"), composerOffset(window.innerHeight, button)),
         footBelow: length("--dock-foot-below"),
         read: length("--dock-read"),
@@ -179,12 +189,9 @@ const findSeen = (selector: string): DOMRect | undefined =>
     .filter(({ height }) => height > 0)
     .at(-1);
 
-/** A form's field that one types in counts as well, with the button below it that saves. */
-function withTyped(bar: DOMRect | undefined): DOMRect | undefined {
+function findTyped(): DOMRect | undefined {
   const field = document.activeElement;
-  if (!field?.matches(TYPED_IN) || field.closest(WRITING)) return bar;
-  const { x, y, width, height, bottom } = field.getBoundingClientRect();
-  return new DOMRect(x, y, width, Math.max(height, bar ? bar.bottom - y : 0, bottom - y));
+  return field?.matches(TYPED_IN) && !field.closest(WRITING) ? field.getBoundingClientRect() : undefined;
 }
 
 /** Letting go after a drag presses nothing. */
