@@ -170,10 +170,12 @@ export function describe(state: State, message: StoredMessage): { text: string; 
 export const isKnownCall = ({ payload }: StoredMessage) =>
   payload?.type === "call" && (payload.outcome === "completed" || payload.outcome === "declined");
 
+/** What was written before somebody joined, or came back, is no news to them. */
+export const knownUpTo = ({ read, joinedAt }: Member): number => Math.max(reached(read), joinedAt);
+
 export const unreadBy = (state: State, chat: Chat, member: string, now: number) => {
   const isSeen = sees(state, chat, member, now);
-  const { read, joinedAt } = memberOf(chat, member);
-  const readUpTo = Math.max(reached(read), joinedAt);
+  const readUpTo = knownUpTo(memberOf(chat, member));
   let count = 0;
   for (let index = chat.messages.length - 1; index >= 0; index--) {
     const message = chat.messages[index];

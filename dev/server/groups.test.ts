@@ -70,6 +70,7 @@ test("who is removed doesn't come back by the old link, and finds nothing unread
   const invite = () => new URL(ask<{ url: string }>(owner, "/groups", { action: "invite", id }).value.url);
   const join = (link: URL) => ask("layla", "/groups", { action: "join", token: link.searchParams.get("group") }).status;
   const link = invite();
+  ask(owner, "/messages", { scope: "group", scopeId: id, text: "قبل عودتها" });
   for (const who of [owner, admin])
     expect(ask(who, "/groups", { action: "remove-member", id, target: "user-layla" }).status).toBe(200);
   expect([join(link), join(invite())]).toEqual([404, 200]);
@@ -77,6 +78,7 @@ test("who is removed doesn't come back by the old link, and finds nothing unread
     ask<{ chats: { id: string; unread: number }[] }>("layla", "/chats").value.chats.find((chat) => chat.id === id)
       ?.unread;
   expect(unread()).toBe(0);
+  expect(ask("layla", "/activity").text).not.toContain("قبل عودتها");
   ask(owner, "/messages", { scope: "group", scopeId: id, text: "أهلاً" });
   expect(unread()).toBe(1);
 });

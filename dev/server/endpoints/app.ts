@@ -1,7 +1,7 @@
 import type { AccountFeatures, ServerConfig } from "../../../src/core/records";
 import type { Dashboard } from "../../../src/state/fresh/fresh";
 import type { Endpoints, OpenEndpoints } from "../call";
-import { chatsOf, describe, isKnownCall, memberOf, reached, sees, unreadBy } from "../chats";
+import { chatsOf, describe, isKnownCall, knownUpTo, memberOf, sees, unreadBy } from "../chats";
 import { news } from "../news";
 import { appSettings } from "../settings";
 import { may } from "../staff";
@@ -43,7 +43,7 @@ export const endpoints: Endpoints = {
     const chats = chatsOf(desk.state, me.id, "dm", "group", "channel").filter(isWanted);
     const events = chats.flatMap((chat) =>
       chat.messages
-        .filter(({ created_at }) => created_at > Math.max(after, reached(memberOf(chat, me.id).read)))
+        .filter(({ created_at }) => created_at > Math.max(after, knownUpTo(memberOf(chat, me.id))))
         .filter((message) => message.sender !== me.id && !isKnownCall(message))
         .filter(sees(desk.state, chat, me.id, desk.now()))
         .map((message) => ({ id: message.id, at: message.created_at, text: describe(desk.state, message).text })),
