@@ -62,6 +62,30 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await sentMark(first, SECRET).waitFor();
 });
 
+test("the photos that a phone has kept go with their account", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara");
+  const file = page.waitForResponse(/\/api\/file\//);
+  await openChat(page, "أحمد منصور");
+  const address = (await file).url();
+  await page.locator(".media-photo img").first().waitFor();
+  const isKept = () =>
+    page.evaluate(
+      (kept) =>
+        fetch(kept, { cache: "only-if-cached", mode: "same-origin" }).then(
+          ({ ok }) => ok,
+          () => false,
+        ),
+      address,
+    );
+  expect(await isKept()).toBe(true);
+  await button(page, "الرجوع للمحادثات").click();
+  await button(page, "الإعدادات").click();
+  await page.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await googleButton(page).waitFor();
+  await expect.poll(isKept).toBe(false);
+});
+
 test("what one tells the assistant waits through any end of the sign-in, and is gone for who comes next", async () => {
   const { open } = await createWorld();
   const page = await open("sara");

@@ -70,6 +70,7 @@ test("who is removed doesn't come back by the old link, and finds nothing unread
   const invite = () => new URL(ask<{ url: string }>(owner, "/groups", { action: "invite", id }).value.url);
   const join = (link: URL) => ask("layla", "/groups", { action: "join", token: link.searchParams.get("group") }).status;
   const link = invite();
+  ask(owner, "/messages", { scope: "group", scopeId: id, text: "قبل عودتها" });
   for (const who of [owner, admin])
     expect(ask(who, "/groups", { action: "remove-member", id, target: "user-layla" }).status).toBe(200);
   const news = () => ask<{ events: object[] }>("layla", "/activity?after=0").value.events;

@@ -10,7 +10,7 @@ export function pictureType(bytes: Uint8Array): string | undefined {
 }
 
 /** A picture for whoever asks, without an account. Nothing when it is none: a page would read what the app keeps. */
-export function openPicture(bytes: Uint8Array | undefined): Bytes | undefined {
+export function openPicture(bytes: Uint8Array | undefined, headers = {}): Bytes | undefined {
   const type = bytes && pictureType(bytes);
-  return type ? new Bytes(bytes, type, { "x-content-type-options": "nosniff" }) : undefined;
+  return type ? new Bytes(bytes, type, { ...headers, "x-content-type-options": "nosniff" }) : undefined;
 }

@@ -122,6 +122,18 @@ describe("messages", () => {
     expect(tries()).toEqual([404, 404, 404]);
   });
 
+  test("a phone may keep the file of a message that stays, and none that will disappear", () => {
+    const { scope, scopeId } = CHAT;
+    const fileId = ask<{ id: string }>("sara", `/upload?scope=${scope}&id=${scopeId}`, new Uint8Array([1])).value.id;
+    const kept = () => /max-age/.test(ask("ahmad", `/file/${fileId}`).headers["cache-control"] ?? "");
+    ask("sara", "/messages", { ...CHAT, action: "disappear", seconds: 60 });
+    ask("sara", "/messages", { ...CHAT, fileId });
+    expect(kept()).toBe(false);
+    ask("sara", "/messages", { ...CHAT, action: "disappear", seconds: 0 });
+    ask("sara", "/messages", { ...CHAT, fileId });
+    expect(kept()).toBe(true);
+  });
+
   test("nobody reads or writes in the chats of others", () => {
     expect(ask("layla", READ).status).toBe(403);
     expect(ask("rana_q", "/messages", { scope: "dm", scopeId: "user-rana_q~user-yazan", text: "؟" }).status).toBe(403);

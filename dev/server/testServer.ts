@@ -21,7 +21,12 @@ export function openServer() {
     });
     const text = typeof answer.body === "string" ? answer.body : Buffer.from(answer.body).toString();
     const isJson = answer.headers["content-type"]?.startsWith("application/json");
-    return { status: answer.status, text, value: (isJson ? JSON.parse(text) : {}) as Result & { code?: string } };
+    return {
+      status: answer.status,
+      headers: answer.headers,
+      text,
+      value: (isJson ? JSON.parse(text) : {}) as Result & { code?: string },
+    };
   }
 
   /** What the server tells a person over a live socket from now on. */

@@ -63,6 +63,9 @@ export const {
   serverHas,
 } = server;
 
+// The answer empties the browser's store of files. It heeds that only where cookies may go along.
+onSessionWipe(() => device.network.fetch(`${serverOrigin}/api/goodbye`, { mode: "no-cors", credentials: "include" }));
+
 const liveEvents = createLiveEvents(device);
 export const { isTyping } = liveEvents;
 export const liveSocket = createLiveSocket({

@@ -5,11 +5,11 @@ import { chatOf, hasDisappeared } from "../chats";
 import { accountOf } from "../people";
 import { openPicture } from "../pictures";
 import { appSettings } from "../settings";
-import { records, type State, type StoredBytes, type StoredMessage } from "../state";
+import { records, type State, type StoredBytes } from "../state";
 
 const MAX_BYTES = 50 * 1024 * 1024;
-/** A file never changes. Without this each opening of a chat would fetch its photos anew. */
-const FILE_KEPT = "private, max-age=2592000, immutable";
+/** For what never changes: else each look into a chat fetches its photos anew, and without a network there are none. */
+const KEPT_A_WEEK = { "cache-control": "private, max-age=604800, immutable" };
 
 /** A file that arrives in chunks. */
 interface Upload {
@@ -120,20 +120,24 @@ export const endpoints: Endpoints = {
 
   "GET /file/*": ({ desk, me, rest }) => {
     const file = desk.state.files.get(rest);
-    const shows = (message: StoredMessage) => message.file_id === rest && !hasDisappeared(message, desk.now());
-    const isShared = [...desk.state.chats.values()].some(
-      ({ members, messages, group }) => members.has(me.id) && (group?.avatarId === rest || messages.some(shows)),
-    );
+    const chats = [...desk.state.chats.values()].filter(({ members }) => members.has(me.id));
+    const shown = chats.flatMap(({ messages }) => messages.filter(({ file_id }) => file_id === rest));
+    const isShared = shown.some((message) => !hasDisappeared(message, desk.now()));
     const isMine = file?.owner === me.id || file?.isOpenTo?.(me.id, desk.now());
-    if (!file || (!isMine && !isShared)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
-    return new Bytes(file.bytes, file.mime, { "cache-control": FILE_KEPT });
+    // A status and a watch room's film will disappear, too. What stands in two messages stays as long as one of them.
+    const stays = chats.some(({ group }) => group?.avatarId === rest) || shown.some(({ expires_at }) => !expires_at);
+    if (!file || !(isMine || isShared || stays)) return refuse(404, "لم يعد الملف متاحاً.", "not-found");
+    return new Bytes(file.bytes, file.mime, stays ? KEPT_A_WEEK : {});
   },
 };
 
 export const openEndpoints: OpenEndpoints = {
-  "GET /avatar/*": ({ desk, rest }) => {
+  "GET /goodbye": () => new Bytes("", "text/plain", { "clear-site-data": '"cache"' }),
+
+  "GET /avatar/*": ({ desk, rest, text }) => {
     const file = desk.state.files.get(accountOf(desk.state, rest).picture?.file ?? "");
-    return openPicture(file?.bytes) ?? refuse(404, "لا صورة لهذا الحساب.", "not-found");
+    // A new picture has another version in its address.
+    return openPicture(file?.bytes, text("v") ? KEPT_A_WEEK : {}) ?? refuse(404, "لا صورة لهذا الحساب.", "not-found");
   },
 };
 

@@ -33,6 +33,7 @@ function draw(row: Partial<Message & PendingMessage>, props: Partial<MessageBubb
   const message = { id: "1", sender: "omar", name: "عمر", created_at: 1, ...row };
   const same = { scope: "dm" as const, scopeId: "me~omar", meId: "me", meName: "سارة", mePhoto: "", peerName: "عمر" };
   const marks = {
+    zone: 0,
     showDay: false,
     endsRun: true,
     isTurn: false,

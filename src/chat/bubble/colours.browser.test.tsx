@@ -78,7 +78,7 @@ const messages: Partial<BubbleMessage>[] = [
 const view = {
   ...{ scope: "group" as const, scopeId: "g", meId: "me", meName: "سارة", mePhoto: "", peerName: "" },
   ...{ showDay: false, endsRun: true, isTurn: false, picked: false, selecting: false, starred: false, busy: false },
-  ...{ read: false, delivered: false, translation: undefined, actions: {} as MessageBubbleProps["actions"] },
+  ...{ zone: 0, read: false, delivered: false, translation: undefined, actions: {} as MessageBubbleProps["actions"] },
 };
 const talk = (theme?: string) => (
   <div {...(theme && lookProps(paintLook({ theme })))}>

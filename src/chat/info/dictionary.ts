@@ -86,7 +86,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ],
   ["إزالة من المجموعة", "Remove from group", "Gruptan çıkar"],
   ["إزالة عضو من المجموعة؟", "Remove this member?", "Bu üye çıkarılsın mı?"],
-  ["سيُزال {} من المجموعة.", "{} will be removed from the group.", "{} gruptan çıkarılacak."],
+  [
+    "سيُزال {} من المجموعة. سيتغيّر رابط الدعوة، ولن يعمل القديم بعد الآن.",
+    "{} will be removed from the group. The invite link changes: the old one stops working.",
+    "{} gruptan çıkarılacak. Davet bağlantısı değişecek: eskisi artık çalışmayacak.",
+  ],
   ["إضافة {}", "Add {}", "Ekle: {}"],
   [
     "كل أصدقائك أعضاء بالفعل، أو لم تضف أصدقاء بعد. شارك رابط الدعوة ليدخل الآخرون.",

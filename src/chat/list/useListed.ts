@@ -55,6 +55,8 @@ export function useListTime(listed: ListedChat[]): number {
     const look = () => setNow(serverNow());
     return undoAll([
       serverClock.after(Math.max(0, nextChange(listed, now) - serverNow()), look),
+      // The phone may have landed in another time zone.
+      device.page.onVisibility(look),
       watch(
         fresh,
         ({ clockOffset }) => clockOffset,

@@ -20,7 +20,8 @@ export function createPresenter({ me, scope }: ThreadChat) {
       stars: string[],
       translations: ReadonlyMap<string, string>,
       isSaving: boolean,
-    ) => ({ me: me.id, scope, receipts, recipientCount, selected, stars, translations, isSaving }),
+      zone: number,
+    ) => ({ me: me.id, scope, receipts, recipientCount, selected, stars, translations, isSaving, zone }),
   );
   const shown = keepLast(createRowPresenter());
   /** what own messages were called before the server had them, so that they stay the same rows */
@@ -32,7 +33,9 @@ export function createPresenter({ me, scope }: ThreadChat) {
   return (state: ThreadState, rows: RowMessage[]): ThreadView => {
     const { history, reader, composer, rights, stars, selected } = state;
     const isSaving = composer.purpose.kind === "edit" && composer.purpose.saving;
-    const marks = marking(history.receipts, history.recipientCount, selected, stars, state.translations, isSaving);
+    const { receipts, recipientCount } = history;
+    const zone = new Date().getTimezoneOffset();
+    const marks = marking(receipts, recipientCount, selected, stars, state.translations, isSaving, zone);
     return {
       list:
         rows.length > 0 ? "rows" : ({ "not yet": "loading", failed: "failed", yes: "empty" } as const)[state.loaded],

@@ -92,7 +92,7 @@ export function createRefresh(context: ThreadContext) {
   }
 
   function take(answer: SyncView, confirmed: string[]): History {
-    const { history: held, reader } = get();
+    const { history: held, reader, rights } = get();
     if (answer.offline && isAnswered) {
       quiet++;
       set({ history: takeOffline(held, now()) });
@@ -111,7 +111,8 @@ export function createRefresh(context: ThreadContext) {
     if (!answer.offline && !answer.viaStore && (isNews || !isAnswered))
       void deps.storage.localWrite(snapshotPlace, makeChatSnapshot(answer, now()));
     // Whoever writes here has to know it, also when somebody else has chosen it.
-    const isTimed = history.disappear > 0 && !(isAnswered && history.disappear === held.disappear);
+    const isNewTimer = !isAnswered || history.disappear !== held.disappear;
+    const isTimed = isNewTimer && history.disappear > 0 && !rights.closed;
     isAnswered = true;
 
     set({

@@ -106,6 +106,7 @@ test("only rows in which something changes are new objects", () => {
     stars: [],
     translations: new Map(),
     isSaving: false,
+    zone: 0,
   };
   const keys = new Map([["3", "c"]]);
   const rows = [message("1", 0), message("2", 1, { sender: "a" })];

@@ -66,6 +66,7 @@ export interface Marking {
   stars: string[];
   translations: ReadonlyMap<string, string>;
   isSaving: boolean;
+  zone: number;
 }
 
 /** Makes the rows to draw. Whatever says the same as before is the object from before. */
@@ -90,7 +91,7 @@ export function createRowPresenter() {
 }
 
 function showRow(key: string, message: RowMessage, above: RowMessage | undefined, marking: Marking): ShownRow {
-  const { me, scope, receipts, recipientCount, selected, stars, translations, isSaving } = marking;
+  const { me, scope, receipts, recipientCount, selected, stars, translations, isSaving, zone } = marking;
   // Others' messages show no marks, and one's own reading must not redraw them. What is on its way has reached nobody.
   const isSent = message.sender === me && (!isPending(message) || message.phase === "sent");
   const state = isSent ? receiptState(message, receipts, scope, recipientCount) : undefined;
@@ -105,6 +106,7 @@ function showRow(key: string, message: RowMessage, above: RowMessage | undefined
     translation: translations.get(message.id),
     read: !!state?.read,
     delivered: !!state?.delivered,
+    zone,
     busy: isSaving && isPending(message) && message.phase === "failed",
   };
 }

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { LONGEST_MESSAGE, type Message } from "../../core/records";
 import { OUTBOX_KEY } from "../send/outbox";
 import { createWorld, cutOff, heldAnswer, refusal } from "./testWorld";
@@ -20,6 +20,21 @@ describe("an open chat", () => {
     actions.sawBottom();
     await pass(0);
     expect(requests.slice(2)).toMatchObject([{ kind: "read", timestamp: created_at }]);
+  });
+
+  it("draws its rows anew when their person comes back to it in another time zone", async () => {
+    const { start, pass, show } = createWorld();
+    const { get } = start().open();
+    await pass(0);
+    const [before] = get().rows;
+    for (const zone of ["Asia/Damascus", "America/New_York"]) {
+      vi.stubEnv("TZ", zone);
+      show(false);
+      show(true);
+      await pass(0);
+    }
+    vi.unstubAllEnvs();
+    expect(get().rows[0]).not.toBe(before);
   });
 
   it("keeps the stars that another page has given meanwhile", async () => {

@@ -103,6 +103,8 @@ export interface ShownRow {
   /** of own messages only */
   read: boolean;
   delivered: boolean;
+  /** minutes to UTC: after a flight every row shows another hour */
+  zone: number;
   /** an edit is being saved; told to failed rows only, whose retry has to wait */
   busy: boolean;
 }

@@ -5,6 +5,7 @@ import "../../ui/base.css";
 import { clearAttachmentBlobs, rememberAttachmentBlob } from "../../media/files/blobCache";
 import type { FileMessage } from "../../media/files/facts";
 import film from "../../media/player/testFilm.webm?url";
+import { silentWav } from "../../media/sound/wav";
 import { show } from "../../ui/testScreen";
 import { MediaCard } from "./MediaCard";
 
@@ -116,8 +117,11 @@ test("a film that fills the screen makes room for a call", async () => {
   leave.mockRestore();
 });
 
-test("a film that this device can't play can be saved for another app", async () => {
-  world.download.mockResolvedValue(new Blob(["film"], { type: "video/quicktime" }));
+test.each([
+  ["nothing", "film"],
+  ["the sound alone", silentWav(8_000, 1, 8_000)],
+])("a film of which this device can play %s can be saved for another app", async (_, film) => {
+  world.download.mockResolvedValue(new Blob([film], { type: "video/quicktime" }));
   show(<MediaCard message={message("c", "trip.mov", "video/quicktime")} />);
   await page.getByRole("button", { name: "تشغيل الفيديو trip.mov" }).click();
   await page.getByRole("button", { name: "حفظ" }).click();

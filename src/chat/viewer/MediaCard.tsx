@@ -112,7 +112,7 @@ function VideoCard(props: PartProps) {
   const [isPlayable, setPlayable] = useState(true);
   // Another app may play it.
   if (!isPlayable) return <DocumentCard {...props} />;
-  if (view.file) return <InlineVideo src={view.file.url} name={name} onError={() => setPlayable(false)} />;
+  if (view.file) return <InlineVideo src={view.file.url} name={name} onLost={() => setPlayable(false)} />;
   const bytes = formatBytes(size);
   return (
     <button
@@ -134,7 +134,14 @@ function VideoCard(props: PartProps) {
 
 const announce = (event: SyntheticEvent<HTMLMediaElement>) => announceMedium(event.currentTarget);
 
-function InlineVideo({ src, name, onError }: { src: string; name: string; onError(): void }) {
+interface InlineVideoProps {
+  src: string;
+  name: string;
+  /** this device can't show it */
+  onLost(): void;
+}
+
+function InlineVideo({ src, name, onLost }: InlineVideoProps) {
   return (
     // biome-ignore lint/a11y/useMediaCaption: people's videos have none
     <video
@@ -146,7 +153,9 @@ function InlineVideo({ src, name, onError }: { src: string; name: string; onErro
       preload="metadata"
       aria-label={name}
       onPlay={announce}
-      onError={onError}
+      onError={onLost}
+      // Where only its sound can be played, the browser calls that no error.
+      onLoadedMetadata={({ currentTarget }) => currentTarget.videoWidth || onLost()}
     />
   );
 }

@@ -18,7 +18,10 @@ const relativeFormat = keepMade(Intl.RelativeTimeFormat);
 
 export function formatDate(time: Time, options: Intl.DateTimeFormatOptions = {}, language = languageBase()): string {
   const date = new Date(time);
-  return Number.isNaN(date.getTime()) ? "" : dateFormat(intlLocale(language), options).format(date);
+  if (Number.isNaN(date.getTime())) return "";
+  // A formatter stays in the time zone that it was made in, while the phone may land in another with the app still open.
+  const onClock = date.getTime() - date.getTimezoneOffset() * MINUTE;
+  return dateFormat(intlLocale(language), { ...options, timeZone: "UTC" }).format(onClock);
 }
 
 const CLOCK: Intl.DateTimeFormatOptions = { hour: "numeric", minute: "2-digit" };
@@ -156,19 +159,13 @@ export function lastMessagePreview(message: { text?: string; kind?: string } | n
   return previewKind(message?.text ?? "", message?.kind);
 }
 
-/**
- * Making a formatter costs a hundred times what using it does, and a chat list uses a hundred. One of dates stays in the
- * time zone that it was made in, while the phone may land in another with the app still open.
- */
+/** Making a formatter costs a hundred times what using it does, and a chat list uses a hundred. */
 function keepMade<Options, Formatter>(Maker: new (locale: string, options: Options) => Formatter) {
   const made = new Map<string, Formatter>();
   return (locale: string, options: Options): Formatter => {
-    const key = `${locale} ${zoneMark()} ${JSON.stringify(options)}`;
+    const key = `${locale} ${JSON.stringify(options)}`;
     const formatter = made.get(key) ?? new Maker(locale, options);
     made.set(key, formatter);
     return formatter;
   };
 }
-
-/** By winter and by summer, as two zones may agree in one of them. */
-const zoneMark = () => [0, 6].map((month) => new Date(new Date().getFullYear(), month).getTimezoneOffset()).join();

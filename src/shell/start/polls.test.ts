@@ -130,14 +130,18 @@ it("reads the counts once after a burst of messages, and the chats where they sh
     });
   await during(() => {});
   expect(await afterBurst()).toEqual(["dashboard", "chats"]);
-  // Somebody has added them to a group.
-  server.mockImplementation(async (name) => {
-    if (name === "chats") phone.view = { ...phone.view, chats: { "group:new": { scope: "group", id: "new" } } };
-  });
+  /** Somebody has added them to a group. */
+  const join = (id: string) =>
+    server.mockImplementation(async (name) => {
+      if (name === "chats") phone.view = { ...phone.view, chats: { [`group:${id}`]: { scope: "group", id } } };
+    });
+  join("one");
   expect(await afterBurst()).toEqual(["dashboard", "chats", "groups"]);
   expect(await afterBurst()).toEqual(["dashboard", "chats"]);
   await during(() => place.go("more"));
+  join("another");
   expect(await afterBurst()).toEqual(["dashboard"]);
+  expect(await during(() => place.go("home"))).toEqual(["dashboard", "chats", "groups"]);
   await during(() => place.go("groups"));
   const leaving = async () => {
     burst();

@@ -56,7 +56,12 @@ export function startPolls(deps: PollDeps): Undo {
     void reloadConfig();
   };
 
-  const pageData = createPageData(deps);
+  /** Whoever is added to a group, or removed, hears of it as of a message. */
+  const loadChats = async () => {
+    const before = groupsIn(fresh.get().chats);
+    if (groupsIn(await fresh.loadChats()) !== before) await fresh.loadGroups();
+  };
+  const pageData = createPageData(deps, loadChats);
 
   let stopReload: Undo | undefined;
   const cancelReload = () => {
@@ -76,11 +81,6 @@ export function startPolls(deps: PollDeps): Undo {
   const loadFirstLists = () => {
     const { socialSince, listed } = fresh.get();
     if (!asking && (socialSince === 0 || !Object.values(listed).every(Boolean))) void loadLists();
-  };
-  /** Whoever is added to a group, or removed, hears of it as of a message. */
-  const loadChats = async () => {
-    const before = groupsIn(fresh.get().chats);
-    if (groupsIn(await fresh.loadChats()) !== before) await fresh.loadGroups();
   };
   /** While the live connection is away, news passes unheard. */
   let missed = false;
@@ -145,13 +145,14 @@ const groupsIn = (chats: ChatMap) =>
     .join();
 
 /** The data of the page that shows: at once when it opens, then by turns. */
-function createPageData({ account, actions, clock, fresh, place, page, isLiveConnected }: PollDeps) {
+function createPageData(deps: PollDeps, loadChats: () => Promise<void>) {
+  const { account, actions, clock, fresh, place, page, isLiveConnected } = deps;
   let newsAt = Number.NEGATIVE_INFINITY;
   /** On a page without chats nobody asks for them, whatever comes in. An answer that came soon may not know of it. */
   const missesNews = () => fresh.answeredAt("chats") < newsAt + LIVE_RELOAD_MS;
   const loads: Partial<Record<string, () => Promise<unknown>>> = {
-    home: () => Promise.all([fresh.loadDashboard(), missesNews() && fresh.loadChats()]),
-    friends: () => Promise.all([fresh.loadSocial(), fresh.loadChats()]),
+    home: () => Promise.all([fresh.loadDashboard(), missesNews() && loadChats()]),
+    friends: () => Promise.all([fresh.loadSocial(), loadChats()]),
     groups: () => Promise.all([fresh.loadGroups(), fresh.loadChats()]),
     admin: fresh.loadAdmin,
   };

@@ -37,7 +37,7 @@ export function GroupMembers(props: Props) {
     if (await details.giveTo(id)) onGiven();
   };
   const remove = async ({ id, name }: GroupMember) => {
-    const text = `سيُزال ${name} من المجموعة.`;
+    const text = `سيُزال ${name} من المجموعة. سيتغيّر رابط الدعوة، ولن يعمل القديم بعد الآن.`;
     if (await ask({ title: "إزالة عضو من المجموعة؟", text, ok: "إزالة", danger: true })) await details.remove(id);
   };
   const deedsFor = (member: GroupMember): Deed[] => {
