@@ -1,3 +1,4 @@
+import type { Undo } from "../../core/events";
 import type { Message, Receipt } from "../../core/records";
 import type { History } from "./history";
 import type { ThreadContext } from "./state";
@@ -44,16 +45,16 @@ function reviseMarks(
 export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
   let marks = NO_MARKS;
   let arrivals: Arrivals = { newest: 0, incoming: 0 };
-  let pressedAt = 0;
+  /** while somebody still looks; by a timer, as the clock may be set right meanwhile */
+  let stopLooking: Undo | undefined;
 
   const tell = (action: "delivered" | "read") =>
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, timestamp: arrivals.newest });
 
   function markRead(): void {
     const { reader, isCovered } = get();
-    const { clock, page } = deps.device;
-    const isSeen = isOpen() && reader.atBottom && !isCovered && page.visible();
-    if (!isSeen || clock.now() - pressedAt > LOOKED_AT_MS || arrivals.incoming <= marks.read) return;
+    const isSeen = isOpen() && stopLooking && reader.atBottom && !isCovered && deps.device.page.visible();
+    if (!isSeen || arrivals.incoming <= marks.read) return;
     marks = { ...marks, read: arrivals.newest };
     tell("read").catch(() => {
       marks = { ...marks, read: 0 };
@@ -64,9 +65,13 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
     markRead,
 
     noteActivity(): void {
-      pressedAt = deps.device.clock.now();
+      stopLooking?.();
+      stopLooking = deps.device.clock.after(LOOKED_AT_MS, () => {
+        stopLooking = undefined;
+      });
       markRead();
     },
+    leave: () => stopLooking?.(),
 
     reset(): void {
       marks = NO_MARKS;

@@ -150,6 +150,7 @@ export function createRefresh(context: ThreadContext) {
       quiet = 0;
       marks.noteActivity();
     },
+    leave: marks.leave,
 
     /** Something new is at the server. An answer under way may have been given before that. */
     hearNews(): void {

@@ -79,6 +79,15 @@ describe("an open chat", () => {
     expect(asked()).toContain("read");
   });
 
+  it("tells as read what its person sees, also when the clock is set right meanwhile", async () => {
+    const { start, pass, device, asked } = createWorld();
+    const { now } = device.clock;
+    start().open();
+    device.clock.now = () => now() + 3_600_000;
+    await pass(0);
+    expect(asked()).toContain("read");
+  });
+
   it("marks nothing that was read on another device", async () => {
     const { start, pass, page, next, asked, messages } = createWorld();
     const read = messages[2]?.created_at ?? 0;

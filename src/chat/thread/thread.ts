@@ -190,6 +190,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
         poll.stop();
         press.cancelHold();
         search.cancel();
+        refreshes.leave();
         endNotice();
         for (const undo of undos) undo();
       };
