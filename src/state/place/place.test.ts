@@ -21,6 +21,16 @@ it("shows the chat of its own page only, with the freshest record of the person"
   expect(shown()).toBeUndefined();
 });
 
+it("leads to a found message once, and not again from another page", () => {
+  const place = createPlace();
+  const shown = () => openChat(place.get(), () => [])?.message;
+  place.openPrivateChat(ali, "m1");
+  expect(shown()).toBe("m1");
+  place.go("watch");
+  place.openChats();
+  expect(shown()).toBeUndefined();
+});
+
 it("takes the late news of a group only while that one is open", () => {
   const place = createPlace();
   place.openGroupChat(club);

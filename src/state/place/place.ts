@@ -94,7 +94,8 @@ const NOT_REMEMBERED: readonly PageId[] = ["voicerooms", "assist"];
 export function createPlace(): Place {
   const view = createStore<PlaceView>(START);
   const patch = (part: Partial<PlaceView>) => view.set((now) => settle({ ...now, ...part }));
-  const go = (page: PageId, part: Partial<PlaceView> = {}) => patch({ ...part, page, archive: "" });
+  /** Whoever comes back to an open chat has seen the message that it was opened for. */
+  const go = (page: PageId, part: Partial<PlaceView> = {}) => patch({ ...part, page, archive: "", message: undefined });
 
   return {
     ...view,
