@@ -13,6 +13,8 @@ interface RecorderSheetProps {
   view: Exclude<RecorderView, { phase: "idle" }>;
   /** the button under the finger that holds, in px: its middle from the page's top, its edge from the end of the line */
   pressedAt: { middle: number; side: number };
+  /** It waits, and the chat can be read meanwhile. */
+  onAside(file: File): void;
   /** what is shown of a finished recording */
   children: ReactNode;
 }
@@ -21,7 +23,7 @@ const LIT_LEVEL = 0.075;
 const LOCK_NEAR_PX = 30;
 
 /** One sheet of one height, from the first sound until the recording is sent. */
-export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderSheetProps) {
+export function RecorderSheet({ recorder, view, pressedAt, onAside, children }: RecorderSheetProps) {
   const isReview = view.phase === "review";
   const isHeld = view.phase === "holding";
   const isStill = view.phase === "starting" || ("isPaused" in view && view.isPaused);
@@ -32,8 +34,7 @@ export function RecorderSheet({ recorder, view, pressedAt, children }: RecorderS
     if (await ask({ title: "حذف التسجيل؟", ok: "حذف", danger: true })) recorder.discard();
   };
   const close = isReview ? () => void confirmDelete() : recorder.discard;
-  // Of what waits here, the step leads out of the chat.
-  const stepBack = isReview ? (view.waits ? undefined : close) : recorder.interrupt;
+  const stepBack = isReview ? (view.waits ? () => onAside(view.file) : close) : recorder.interrupt;
   const title = isReview ? "معاينة التسجيل" : "تسجيل رسالة صوتية";
   return (
     <Layer level="sheet" scope="voice recorder" modal fills={false} onBack={stepBack}>

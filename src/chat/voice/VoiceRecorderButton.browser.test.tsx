@@ -55,6 +55,27 @@ test("what is being recorded as another chat opens waits in its own, and nowhere
   expect(await hasRecordings()).toBe(false);
 });
 
+test("what waits hides no chat: a step back lays it aside, until the microphone is pressed", async () => {
+  const open = () => show(<VoiceRecorderButton chat="dm:omar" onRecorded={() => {}} />);
+  const { leave } = open();
+  await microphone.click();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
+  await userEvent.keyboard("{Escape}");
+  await expect.element(button("إرسال التسجيل")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(button("إرسال التسجيل")).not.toBeInTheDocument();
+  leave();
+  open();
+  expect(await hasRecordings()).toBe(true);
+  expect(button("إرسال التسجيل").query()).toBeNull();
+  await microphone.click();
+  await expect.element(button("تشغيل الصوت")).toBeVisible();
+  await button("حذف التسجيل").last().click();
+  expect(await hasRecordings()).toBe(false);
+  await microphone.click();
+  await expect.poll(clock).toMatch(/0:0[1-9]/);
+});
+
 test("who drags the microphone onto the lock has locked it; no second is said aloud into the recording", async () => {
   show(<VoiceRecorderButton onRecorded={() => {}} />);
   const middle = (selector: string) => {

@@ -11,7 +11,7 @@ import { permissionState } from "../../settings/permissions/platform";
 import { lazyScreen } from "../../ui/lazy";
 import { RecorderSheet } from "./RecorderSheet";
 import { createVoiceRecorders } from "./recorder";
-import { keepRecording, recordingIn } from "./recordings";
+import { asideIn, keepRecording, putAside, recordingIn } from "./recordings";
 import "./VoiceRecorderButton.css";
 
 interface VoiceRecorderButtonProps {
@@ -65,7 +65,7 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
   useEffect(() => tellActive(isActive), [isActive]);
   useEffect(() => {
     let isHere = true;
-    if (chat) void recordingIn(chat).then((file) => file && isHere && recorder.listen(file));
+    if (chat && !asideIn(chat)) void recordingIn(chat).then((file) => file && isHere && recorder.listen(file));
     return () => {
       isHere = false;
       recorder.leave();
@@ -74,6 +74,17 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
   useEffect(() => {
     if (isActive) void RecorderReview.preload();
   }, [isActive]);
+
+  /** Nothing new is recorded before one has listened to what waits. False where nothing does. */
+  const listenFirst = (): boolean => {
+    const file = isIdle && chat ? asideIn(chat) : undefined;
+    if (file) recorder.listen(file);
+    return file !== undefined;
+  };
+  const layAside = (file: File) => {
+    if (chat) putAside(chat, file);
+    recorder.leave();
+  };
 
   const follow = ({ isPrimary, clientX, clientY }: PointerEvent) =>
     isPrimary && recorder.drag(clientX - press.current.x, clientY - press.current.y);
@@ -92,6 +103,8 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           event.preventDefault();
           const { currentTarget, clientX: x, clientY: y, pointerId } = event;
           if (!event.isPrimary || event.button !== 0) return;
+          // What waits opens at the end of the tap: else the second of two would send it.
+          if (chat && asideIn(chat)) return;
           const { top, height, left, right } = currentTarget.getBoundingClientRect();
           const side = document.dir === "ltr" ? innerWidth - right : left;
           currentTarget.setPointerCapture(pointerId);
@@ -103,15 +116,19 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
         onPointerCancel={letGo}
         // The text box keeps the keyboard until the microphone is open.
         onMouseDown={(event) => event.preventDefault()}
-        onContextMenu={(event) => event.preventDefault()}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          // Whoever goes on holding makes no click.
+          listenFirst();
+        }}
         onKeyDown={(event) => {
           if (event.key !== "Enter" && event.key !== " ") return;
           event.preventDefault();
-          if (isIdle) recorder.record(false);
+          if (!listenFirst() && isIdle) recorder.record(false);
         }}
         onClick={({ detail }) => {
           // A screen reader presses without a pointer.
-          if (detail === 0 && isIdle) recorder.record(false);
+          if (!listenFirst() && detail === 0 && isIdle) recorder.record(false);
         }}
       >
         <Mic />
@@ -136,7 +153,7 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
         </p>
       )}
       {isActive && !isIdle && (
-        <RecorderSheet recorder={recorder} view={view} pressedAt={press.current}>
+        <RecorderSheet recorder={recorder} view={view} pressedAt={press.current} onAside={layAside}>
           {view.phase === "review" && (
             <RecorderReview
               key={view.file.name}

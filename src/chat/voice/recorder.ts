@@ -173,7 +173,8 @@ function createVoiceRecorder(
 
   /** What was listened to need not wait any more. */
   function letGo(): void {
-    if (view.get().phase === "review") keep?.(undefined);
+    const now = view.get();
+    if (now.phase === "review" && now.waits) keep?.(undefined);
     drop();
   }
 
