@@ -42,6 +42,10 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
   return chat;
 }
 
+/** Lets somebody into a group or a channel. */
+export const enter = (chat: Chat, id: string) =>
+  chat.members.set(id, { ...newMember(), joinedAt: chat.messages.at(-1)?.created_at ?? 0 });
+
 /** The chat of two people, whoever of them may write in it. */
 export function privateChatOf(state: State, one: string, other: string): Chat {
   const id = pairOf(one, other);
@@ -170,15 +174,17 @@ export function describe(state: State, message: StoredMessage): { text: string; 
 export const isKnownCall = ({ payload }: StoredMessage) =>
   payload?.type === "call" && (payload.outcome === "completed" || payload.outcome === "declined");
 
+/** What was there before somebody joined counts as read. */
+export const readUpTo = ({ read, joinedAt }: Member): number => Math.max(reached(read), joinedAt);
+
 /** What is news to a member, the latest first. */
 export function unreadOf(state: State, chat: Chat, member: string, now: number): StoredMessage[] {
   const isSeen = sees(state, chat, member, now);
-  const { read, joinedAt } = memberOf(chat, member);
-  const readUpTo = Math.max(reached(read), joinedAt);
+  const known = readUpTo(memberOf(chat, member));
   const found: StoredMessage[] = [];
   for (let index = chat.messages.length - 1; index >= 0; index--) {
     const message = chat.messages[index];
-    if (!message || message.created_at <= readUpTo) break;
+    if (!message || message.created_at <= known) break;
     if (message.sender !== member && !message.deleted_at && !isKnownCall(message) && isSeen(message))
       found.push(message);
   }

@@ -85,6 +85,22 @@ test("who is removed doesn't come back by the old link, and finds nothing unread
   expect(unread()).toBe(1);
 });
 
+test("what everybody had read stays read when somebody joins", () => {
+  const { ask } = openServer();
+  const chat = { scope: "group", scopeId: id };
+  const said = ask<{ id: string }>(owner, "/messages", { ...chat, text: "للجميع" }).value.id;
+  const timestamp = ask<MessagesAnswer>(owner, `/messages?scope=group&id=${id}`).value.messages.at(-1)?.created_at ?? 0;
+  const waitingFor = () => {
+    const { receipts = [] } = ask<MessagesAnswer>(owner, `/messages?scope=group&id=${id}`).value;
+    return receipts.filter(({ user_id, read_at }) => user_id !== `user-${owner}` && read_at < timestamp).length;
+  };
+  const recipients = () =>
+    ask<{ recipients: object[] }>(owner, "/messages", { ...chat, action: "info", id: said }).value.recipients.length;
+  const [others, all] = [waitingFor(), recipients()];
+  ask(owner, "/groups", { action: "add-members", id, members: ["user-souad"] });
+  expect([waitingFor(), recipients()]).toEqual([others, all]);
+});
+
 test("an invitation opens the group to whoever has it; a new owner leaves the former one an admin", () => {
   const { ask } = openServer();
   const { url } = ask<{ url: string }>(

@@ -1,6 +1,6 @@
 import { searchText } from "../../../src/core/searchText";
 import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
-import { unreadBy } from "../chats";
+import { enter, unreadBy } from "../chats";
 import type { Town } from "../families";
 import { accountOf, findPerson } from "../people";
 import { idOf } from "../seed/people";
@@ -160,11 +160,7 @@ export const endpoints: Endpoints = {
     const invited = allChannels(desk.state).find((chat) => channels(chat).token === text("token"));
     if (text("token") && !invited) refuse(404, "رابط القناة غير صالح أو انتهى.", "not-found");
     const chat = invited ?? channelOf(call);
-    if (!chat.members.has(me.id)) {
-      // What was posted before isn't news to a new follower.
-      const upTo = chat.messages.at(-1)?.created_at ?? 0;
-      chat.members.set(me.id, { ...newMember(), read: [{ upTo, at: desk.now() }] });
-    }
+    if (!chat.members.has(me.id)) enter(chat, me.id);
     return { id: chat.id };
   },
 

@@ -1,6 +1,6 @@
 import type { GroupChat } from "../../../src/core/records";
 import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
-import { chatsOf, memberOf } from "../chats";
+import { chatsOf, enter, memberOf } from "../chats";
 import { accountOf, areFriends, personCard } from "../people";
 import { type Chat, type GroupDetails, type Member, newChat, newMember } from "../state";
 
@@ -79,9 +79,6 @@ function otherMemberOf({ me, text }: Call, chat: Group): Member {
 }
 
 const nameOf = ({ text }: Call) => text("name").trim().slice(0, 60) || refuse(400, "اكتب اسم المجموعة.", "bad-name");
-
-const enter = (chat: Chat, id: string) =>
-  chat.members.set(id, { ...newMember(), joinedAt: chat.messages.at(-1)?.created_at ?? 0 });
 
 /** Groups have no frame of their own on the live socket; after this one, members read chat and lists again. */
 const tellMembers = ({ desk, me }: Call, { members, id }: Chat) =>

@@ -162,7 +162,8 @@ export const endpoints: Endpoints = {
     const chat = chatOf(call, call.text("scope"), call.text("scopeId"));
     const message = messageOf(chat, call.text("id"), call.desk.now());
     const reachedAt = (marks: Mark[]) => marks.find(({ upTo }) => upTo >= message.created_at)?.at;
-    const known = othersOf(chat, message.sender).filter((id) => !isAnonymous(chat, id));
+    const isFor = (id: string) => !isAnonymous(chat, id) && memberOf(chat, id).joinedAt < message.created_at;
+    const known = othersOf(chat, message.sender).filter(isFor);
     const recipients = known.map((id) => {
       const { name, hideReadReceipts } = accountOf(desk.state, id);
       const member = memberOf(chat, id);

@@ -1,7 +1,7 @@
 import type { MessageChange, MessagesAnswer, Receipt } from "../../../src/core/records";
 import { searchText } from "../../../src/core/searchText";
 import type { Call, Endpoints } from "../call";
-import { chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, sees } from "../chats";
+import { chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, readUpTo, sees } from "../chats";
 import type { Chat, StoredMessage } from "../state";
 
 const PAGE = 100;
@@ -31,10 +31,10 @@ function changesSince(chat: Chat, member: string, since: number): MessageChange[
 /** How far everyone has come. Whoever hides their reading doesn't see that of others either. */
 function receiptsOf({ desk, me }: Call, chat: Chat): Receipt[] {
   const known = [...chat.members].filter(([id]) => id === me.id || !isAnonymous(chat, id));
-  return known.map(([id, { delivered, read }]) => {
+  return known.map(([id, member]) => {
     const isHidden = id !== me.id && (me.hideReadReceipts || desk.state.accounts.get(id)?.hideReadReceipts);
-    const deliveredUpTo = Math.max(reached(delivered), reached(read));
-    return { user_id: id, delivered_at: deliveredUpTo, read_at: isHidden ? 0 : reached(read) };
+    const read = readUpTo(member);
+    return { user_id: id, delivered_at: Math.max(reached(member.delivered), read), read_at: isHidden ? 0 : read };
   });
 }
 

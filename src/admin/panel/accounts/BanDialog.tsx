@@ -40,8 +40,9 @@ export function BanDialog({ person: { id, name }, notify, onClose, onDone }: Ban
       done: onClose,
       late: onClose,
     });
+  // The mark \u200f, which nobody sees, tells a ban from what friends do: other languages have two words.
   return (
-    <Dialog className="zv-desk" title={`حظر ${isolate(name)}`} onClose={onClose}>
+    <Dialog className="zv-desk" title={`حظر ${isolate(name)}\u200f`} onClose={onClose}>
       <Select label="نوع الحظر" value={scope} onChange={({ target }) => setScope(target.value)}>
         {Object.entries(SCOPES).map(([one, label]) => (
           <option key={one} value={one}>

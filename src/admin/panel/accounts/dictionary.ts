@@ -32,6 +32,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر تعديل الاسم.", "The name couldn't be changed.", "Ad değiştirilemedi."],
   // bans
   ["حظر…", "Ban…", "Engelle…"],
+  ["حظر {}\u200f", "Ban {}", "Engelle: {}"],
   ["نوع الحظر", "Type of ban", "Engelin türü"],
   ["الحساب فقط", "This account only", "Yalnızca bu hesap"],
   ["الجهاز (كل حساب عليه)", "The device (every account on it)", "Cihaz (üzerindeki her hesap)"],
