@@ -136,7 +136,7 @@ test("a film from elsewhere goes on beside a chat, and both wait for whoever is 
   await button(ahmad, "رفض").click();
   await areTogether(films, { isPlaying: false, apart: 2.4, from: 5 });
   await button(sara, "تشغيل للجميع").click();
-  await ahmad.getByText("الفيلم يتابع عند الآخرين. شغّله لتلحق بهم.").waitFor();
+  await ahmad.getByText("الفيلم مستمر عند الآخرين. شغّله لتلحق بهم.").waitFor();
 });
 
 test("a short film from elsewhere plays for both at one press, and its page can't take the app's place", async () => {

@@ -26,6 +26,11 @@ it.each([
   expect(searchText(written)).toBe(searchText(typed));
 });
 
+it.each(["أنا وعبد الله", "«عبد الله»", "عبدالله"])("%j is found while 'عبد الله' is being typed", (text) => {
+  const isFound = (typed: string) => searchText(text).includes(searchText(typed));
+  expect(["عبد", "عبد ", "عبد ا", "عبد الله"].map(isFound)).not.toContain(false);
+});
+
 it.each([
   ["سمر", "ثمر"],
   ["حسن", "حسين"],

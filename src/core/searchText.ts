@@ -20,8 +20,8 @@ export function searchText(text = ""): string {
       .trim()
       .replace(/^@/, "")
       .replace(/\s+/g, " ")
-      // "عبد الله" and "عبدالله" are one name.
-      .replace(/(?<=(?:^| )عبد) /g, "")
+      // "عبد الله" and "عبدالله" are one name, in "وعبد الله" too.
+      .replace(/(?<=عبد) /g, "")
   );
 }
 

@@ -7,12 +7,25 @@ interface MessageTextProps {
   group?: boolean;
 }
 
-/**
- * Links without the sign that ends their sentence, and numbers that are one in spite of what parts them: "+963 944 123 456",
- * "(011) 222 3333"; "SY12 3456 7890 12", "222 3333"; "25 000"; "12-5-2027"; "*100#".
- */
-const FROM_THE_LEFT =
-  /(https?:\/\/\S*[\p{L}\p{N}/=_-]|(?<![\w+=@]|\p{Nd}\p{P}?)(?:(?:\+|[0٠۰]|\((?=\+?\p{Nd}{1,5}\)))(?:[ ()-]{0,2}\p{Nd}){7,24}|(?:[a-z]{2})?\p{Nd}{2,4}(?:[ -]\p{Nd}{4})+(?: \p{Nd}{1,3})?|\p{Nd}{1,3}(?: \p{Nd}{3})+|\p{Nd}{1,4}(?:-\p{Nd}{1,4}){2,}|\*[\p{Nd}*#]+#)(?![\w@]|[ -]?\p{Nd}))/iu;
+/** Numbers that are one in spite of what parts them. */
+const NUMBERS = [
+  // "+963 944 123 456", "(011) 222 3333"
+  /(?:\+|[0٠۰]|\((?=\+?\p{Nd}{1,5}\)))(?:[ ()-]{0,2}\p{Nd}){7,24}/u,
+  // "963 11 222 3333", "70-123456", "SY12 3456 7890 12"; but what stands before "0944 123 456" may be an hour
+  /(?:[a-z]{2}|(?!\p{Nd}{1,2} [0٠۰]))\p{Nd}(?:[ -]?\p{Nd}){6,}/u,
+  // "25 000"
+  /\p{Nd}{1,3}(?: \p{Nd}{3})+/u,
+  // "1-5-2027"
+  /\p{Nd}{1,4}(?:-\p{Nd}{1,4}){2,}/u,
+  // "*100#"
+  /\*[\p{Nd}*#]+#/u,
+].map(({ source }) => source);
+
+/** These, and links without the sign that ends their sentence. */
+const FROM_THE_LEFT = new RegExp(
+  `(https?://\\S*[\\p{L}\\p{N}/=_-]|(?<![\\w+=@]|\\p{Nd}\\p{P}?)(?:${NUMBERS.join("|")})(?![\\w@]|[ :-]?\\p{Nd}))`,
+  "iu",
+);
 
 /**
  * What somebody wrote. Mentions and phone numbers read from left to right: in an Arabic text "@" would come last, and the

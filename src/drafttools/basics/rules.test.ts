@@ -42,6 +42,7 @@ test.each([
   ["١٬٢٥٠٫٥", "2", { count: 2, base: 62_525, remainder: 0, total: 125_050 }],
   ["٤٥،٠٠٠", "2", { count: 2, base: 2_250_000, remainder: 0, total: 4_500_000 }],
   ["12,5", "2", undefined],
+  ["0,500", "2", undefined],
   ["0", "2", undefined],
   ["5", "51", undefined],
 ])("%s among %s", (amount, people, split) => expect(splitAmount(amount, people)).toEqual(split));

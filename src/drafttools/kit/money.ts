@@ -1,7 +1,7 @@
 import { toAsciiDigits } from "../../core/digits";
 
-/** as in "45,000", which is how shops write it */
-const GROUPS = /^\d{1,3}(?:[,٬،]\d{3})+(?=\.|$)/;
+/** as in "45,000", which is how shops write it; "0,500" is half of one */
+const GROUPS = /^[1-9]\d{0,2}(?:[,٬،]\d{3})+(?=\.|$)/;
 
 /** A typed amount in hundredths; nothing for what isn't one, or has more digits before the point. */
 export function parseCents(text: string, mostDigits: number): number | undefined {

@@ -46,8 +46,9 @@ const I_WILL_SHARE = "i(?: wi|.)ll (?:post|publish|share|leak)";
 const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|chat)s?");
 const YOUR_NUDES = "your (?:nudes|private (?:photo|picture|pic|video|chat))*";
 
+const DONT_MIND = "ما (?:(?:عندك|في) (?:مانع|مشكل|اعتراض)|بتمانع)";
 const POLITE = wordPattern(
-  "(?:لو|اذا) (?:سمحت|ما عندك مانع|ما بتمانع|ما بتزعل|ما ب[يت]زعجك|ما ب[يت]ضايقك)*",
+  `(?:لو|اذا) (?:سمحت|${DONT_MIND}|ما بتزعل|ما ب[يت]زعجك|ما ب[يت]ضايقك)*`,
   "if you don.t mind",
 );
 /** Sending something to the person, or wanting to get it; but not money, or else. */
@@ -58,7 +59,7 @@ const TO_YOU = wordPattern(
 const WILL_NOT = /(?<!(?:اذا|لو|الا|بشرط).*)(?<!\p{L})(?:ما (?:رح|راح|لح)|لن)(?=\s)(?!.*(?:اذا|لو|الا|بشرط))/u;
 
 /** Who asks whether the other minds wants to, and waits. */
-const WOULD_LIKE_TO = /(?<!\p{L})(?:رح|راح|لح|بدي)(?=\s.*(?:اذا|لو) ما (?:عندك مانع|بتمانع))/u;
+const WOULD_LIKE_TO = new RegExp(`(?<!\\p{L})(?:رح|راح|لح|بدي)(?=\\s.*(?:اذا|لو) ${DONT_MIND})`, "u");
 
 /** What only sounds like a threat. */
 const HARMLESS = new RegExp(anyOf(WOULD_LIKE_TO, POLITE, TO_YOU, WILL_NOT), "giu");
@@ -109,8 +110,9 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
     ),
     inOrder(UNLESS_PAID, 1, DO_TELL, 1, anyOf(PRIVATE, wordPattern("ال(?:صور|فيديو|محادثات)", "كل شي"))),
     inOrder(wordPattern("دولار", "مصاري", "ليرة"), 1, OR_ELSE, 1, wordPattern("(?:بنشر|(?:رح|راح|لح) انشر) كل شي")),
-    // "ولا" is how many write "or else"; it also means "nor".
+    // "ولا" is how many write "or else"; it also means "nor", as in "ما بدي مصاري ولا بنشر صورك".
     inOrder(
+      /(?<!(?<!\p{L})(?:ما|لا) (?:\p{L}+ )?)/u,
       wordPattern("ادفع*", "حول*", "مصاري", "فلوس", "دولار"),
       28,
       wordPattern(`(?:او|ولا) (?:بفضحك|رح افضحك|(?:بنشر|رح انشر) ${YOURS})`),

@@ -90,6 +90,8 @@ test.each([
   "ما رح انشر صورك، لا تخافي",
   "إذا ما عندك مانع بنشر صورك",
   "إذا ما بيزعجك بنشر صورك",
+  "إذا ما في مشكلة بنشر صورك",
+  "خلص ما بدي مصاري ولا بنشر صورك",
   "ما دفعت ولا بنشر صورك",
   "If you don’t mind I’ll share your photos",
   "If you don’t like them I won’t post your photos",

@@ -9,13 +9,12 @@ export function InRoom({ together }: { together: Together }) {
   const { roomId, room } = useStore(together, ({ roomId, room }) => ({ roomId, room }));
   if (!roomId) return null;
   return (
-    <Group>
+    <Group hint="أنت في هذه الغرفة: ما تشغّله هنا يراه كل من فيها.">
       <Row
         icon={<SyncMark sync="full" />}
         title={room?.name ?? "غرفة المشاهدة"}
         titleDir="auto"
         noI18n={room && "title"}
-        hint="أنت في هذه الغرفة: ما تشغّله هنا يراه كل من فيها."
         trailing={
           <Pill mini onClick={together.leave}>
             مغادرة الغرفة

@@ -36,7 +36,7 @@ export function PlayerPage() {
       {current ? (
         <>
           <FilmHeader item={current} onClose={watching.close} />
-          {isFilm && isLeftBehind && <Note>الفيلم يتابع عند الآخرين. شغّله لتلحق بهم.</Note>}
+          {isFilm && isLeftBehind && <Note>الفيلم مستمر عند الآخرين. شغّله لتلحق بهم.</Note>}
           <TabBar
             tabs={TABS}
             value={tab}

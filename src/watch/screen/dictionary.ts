@@ -89,14 +89,14 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["التحكم لصاحب الغرفة", "The owner is in control", "Kontrol oda sahibinde"],
   ["عرض فيلم الغرفة", "Show the room's film", "Odanın filmini göster"],
   [
-    "الفيلم يتابع عند الآخرين. شغّله لتلحق بهم.",
+    "الفيلم مستمر عند الآخرين. شغّله لتلحق بهم.",
     "The film goes on for the others. Play it to catch up.",
     "Film diğerlerinde devam ediyor. Yetişmek için oynat.",
   ],
   ["مغادرة الغرفة", "Leave room", "Odadan ayrıl"],
   [
     "أنت في هذه الغرفة: ما تشغّله هنا يراه كل من فيها.",
-    "You're in this room: whatever you play here, everyone in it sees.",
+    "You're in this room: everyone in it sees what you play here.",
     "Bu odadasın: burada oynattığını odadaki herkes görür.",
   ],
   ["رابط الدعوة", "Invite link", "Davet bağlantısı"],
