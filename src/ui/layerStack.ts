@@ -75,8 +75,10 @@ export function addLayer(layer: OpenLayer): Undo {
 export function closeOff(leaving?: HTMLElement): void {
   const floor = highest(({ modal }) => modal);
   const reached = floor ? open.filter(({ height }) => height >= floor.height) : [];
-  for (const part of document.body.children) {
-    if (!(part instanceof HTMLElement) || part === leaving) continue;
+  const ground = groundInSight();
+  // What is in sight may lie inside a film by now, and each of it at a height of its own.
+  for (const part of [...document.body.children, ...ground.children]) {
+    if (!(part instanceof HTMLElement) || part === leaving || part === ground) continue;
     const isBehind = floor !== undefined && !reached.some(({ box }) => part.contains(box ?? null));
     // Each change restyles all that lies in it.
     if (part.inert !== isBehind) part.inert = isBehind;

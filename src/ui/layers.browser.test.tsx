@@ -242,3 +242,44 @@ it("what must stay in sight lies over a film that fills the screen, as it was, a
   await expect.poll(() => document.querySelector("[popover]")).toBeNull();
   await page.getByText("seen 3").click();
 });
+
+it("over a film that fills the screen out of a dialog, what comes later can be pressed, and what lies lower can't", async () => {
+  keepInSight();
+  const film = (
+    <Dialog key="film" title="film" onClose={() => {}}>
+      <div>
+        <button type="button" onClick={({ currentTarget }) => currentTarget.parentElement?.requestFullscreen()}>
+          full
+        </button>
+      </div>
+    </Dialog>
+  );
+  const { redraw } = show([film]);
+  (page.getByText("full").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => document.fullscreenElement?.textContent).toBe("full");
+  const seen = (
+    <Layer key="seen" level="seen" scope="pill">
+      <Pill />
+    </Layer>
+  );
+  redraw([film, seen]);
+  await page.getByText("seen 0").click();
+  await expect.element(page.getByText("seen 1")).toBeVisible();
+  await document.exitFullscreen();
+
+  const call = (
+    <Layer key="call" level="call" scope="call" modal>
+      call
+    </Layer>
+  );
+  const invitation = (
+    <Layer key="invitation" level="call" inSight scope="invitation">
+      invitation
+    </Layer>
+  );
+  redraw([film, seen, invitation]);
+  redraw([film, seen, invitation, call]);
+  const isReached = (text: string) => !page.getByText(text, { exact: true }).element().closest("[inert]");
+  expect(["seen 1", "call", "invitation"].map(isReached)).toEqual([true, true, false]);
+});

@@ -7,6 +7,7 @@ import { roomSession } from "../app";
 import { outputOf } from "../call/OutputKey";
 import type { Room, RoomMember } from "../records";
 import { isSeated, type MicState, micState, micWay } from "./seats";
+import "../../ui/rest.css";
 import "./RoomDock.css";
 
 interface RoomDockProps {

@@ -40,8 +40,8 @@ export function createInvitation({ device: { clock, events }, session, buzz }: I
   }
 
   function hear(event: LiveEvent): void {
-    // The person may have followed it on another phone.
-    if (event.t === "rooms" && invitation.get()) void session.refreshList();
+    // The person may have followed it on another phone. A room here says so itself, and has such news all the time.
+    if (event.t === "rooms" && invitation.get() && !session.get().room) void session.refreshList();
     const invite = parseGroupCallInvite(event);
     if (!invite || invite.id === session.get().room?.id) return;
     dismiss();

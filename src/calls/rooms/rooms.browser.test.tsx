@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { Person } from "../../core/records";
 import type { Store } from "../../core/store";
@@ -143,6 +143,21 @@ test("a listener asks to speak, a host lets people speak", async () => {
   await button("مقعد فارغ، اجلس عليه").last().click();
   expect(vi.mocked(roomSession.setMic).mock.calls).toEqual([[true]]);
   expect(vi.mocked(roomSession.sit).mock.calls).toEqual([[3]]);
+});
+
+test("a second tap on the key for a seat opens no microphone", async () => {
+  const { style } = document.documentElement;
+  style.setProperty("--rest", "zv-rest 1ms 60s backwards");
+  onTestFinished(() => void style.removeProperty("--rest"));
+  const me = member("سارة");
+  enter(me, [owner]);
+  const key = page.getByRole("group", { name: "التحكم" }).getByRole("button").first();
+  await expect.element(key).toHaveTextContent("اطلب الكلمة");
+  const isPressed = () => getComputedStyle(key.element()).pointerEvents !== "none";
+  expect(isPressed()).toBe(true);
+  view.set((now) => ({ ...now, me: { ...me, seat: 1 } }));
+  await expect.element(key).toHaveTextContent("تشغيل الميكروفون");
+  expect(isPressed()).toBe(false);
 });
 
 test("nobody is put out by a single press, and a sheet goes with its person", async () => {

@@ -1,5 +1,6 @@
 import { afterAll, expect, test } from "vitest";
 import "../../ui/tokens.css";
+import "../../ui/dark.css";
 import { applyTheme } from "./apply";
 import { themeCatalog } from "./catalog";
 import { contrastRatio } from "./colors";
@@ -69,4 +70,10 @@ test("and on web views that know no relative colours", () => {
     if (newer >= 0) sheet.deleteRule(newer);
   }
   expect(unreadable()).toEqual(known);
+});
+
+test("and what floats over a film on a phone with a light theme", () => {
+  root.dataset.mode = "light";
+  probe.className = "zv-dark";
+  expect(contrastRatio(drawn("--text"), drawn("--over"))).toBeGreaterThan(4.5);
 });
