@@ -103,7 +103,7 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   function follow(isVisible: boolean): void {
     poll.stop();
-    if (!isVisible) return;
+    if (!isVisible) return refreshes.leave();
     noteActivity();
     refreshes.hearNews();
     poll.start();
