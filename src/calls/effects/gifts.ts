@@ -43,6 +43,8 @@ export const canAffordGift = (coins: number, item: Pick<GiftItem, "price">, coun
 const SAME_TRY_MS = 10 * 60_000;
 const KEPT = `${OWN}gifts`;
 
+const newGiftKey = (uuid: () => string): string => uuid().replaceAll("-", "");
+
 /** by wish: what has no answer yet */
 type Tries = Record<string, { key: string; since: number }>;
 
@@ -61,7 +63,7 @@ export function createGiftKeys({ storage, uuid, clock }: Pick<Device, "storage" 
     keyFor(...wish: Parameters<typeof nameOf>): string {
       const tries = read();
       const name = nameOf(...wish);
-      const key = tries[name]?.key ?? uuid().replaceAll("-", "");
+      const key = tries[name]?.key ?? newGiftKey(uuid);
       tryLocalJson(KEPT, { [name]: { key, since: clock.now() }, ...tries }, storage);
       return key;
     },

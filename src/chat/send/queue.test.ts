@@ -170,7 +170,7 @@ test("what waits behind a text whose writer has to sign in anew doesn't overtake
   for (const text of ["first", "second"]) send(message(text));
   await pass(0);
   expect(posted()).toEqual([]);
-  void queue.open(sara, "me");
+  void queue.restoreOutbox(sara, "me");
   await pass(0);
   expect(posted()).toEqual(["first", "second"]);
 });
@@ -185,7 +185,7 @@ test("a text that the server always has trouble with doesn't hold up the others 
   await pass(15_000);
   expect([posted(), shown("second")?.phase]).toEqual([[], "failed"]);
   for (let chance = 0; chance < 3; chance++) {
-    void queue.open(sara, "me");
+    void queue.restoreOutbox(sara, "me");
     await pass(15_000);
   }
   expect(posted()).toEqual(["second"]);
@@ -223,7 +223,7 @@ test("an upload pauses and resumes with the file that was prepared", async () =>
   await pass(0);
   expect(shown("slow")).toMatchObject({ phase: "paused", sentBytes: 5 });
   // It waits for its writer, also when the chat is opened again.
-  await queue.open(sara, "me");
+  await queue.restoreOutbox(sara, "me");
   expect(shown("slow")?.phase).toBe("paused");
 
   queue.retry("slow");
@@ -264,7 +264,7 @@ test("what is taken back in one tab isn't sent by another that has the same chat
   const other = openTab();
   await pass(15_000);
   failures.set("no", [cutOff()]);
-  void other.open(sara, "me");
+  void other.restoreOutbox(sara, "me");
   await pass(0);
   expect(queue.cancel("no")).toBe(true);
   await pass(1_000);
@@ -283,7 +283,7 @@ test("signing out ends what is on its way, unposted, and leaves it to its writer
   expect(queue.unsentIn(sara)).toEqual([]);
   await pass(20_000);
   expect(posted()).toEqual([]);
-  await queue.open(sara, "me");
+  await queue.restoreOutbox(sara, "me");
   await pass(0);
   uploads[1]?.done();
   await pass(0);

@@ -269,7 +269,7 @@ export function createSendQueue(options: SendQueueOptions, outbox: Outbox) {
     },
 
     /** What an earlier run left unsent in a chat goes out, and what had failed is tried again. */
-    async open(chat: ChatKey, writer: string): Promise<void> {
+    async restoreOutbox(chat: ChatKey, writer: string): Promise<void> {
       confirmed = new Map([...outbox.sentBy(writer), ...confirmed]);
       resendFailed(chat);
       const takeNew = (message: PendingMessage) => {

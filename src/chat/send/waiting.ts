@@ -54,7 +54,7 @@ export function createWaiting({ device, outbox, queue }: WaitingDeps) {
       if (ours.size < names.length) lookAgain();
       const own = kept.filter(({ page }) => ours.has(page));
       const chats = new Map([...own, ...queue.stuck()].map((chat) => [chatKeyOf(chat), chat]));
-      if (!isOver) for (const chat of chats.values()) void queue.open(chat, account);
+      if (!isOver) for (const chat of chats.values()) void queue.restoreOutbox(chat, account);
     }
 
     async function look(): Promise<void> {

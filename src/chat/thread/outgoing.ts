@@ -42,7 +42,7 @@ export function createOutgoing({ deps, chat, get, set, isOpen }: ThreadContext, 
       known = new Set();
       const stop = queue.watch(chat, show);
       show();
-      void queue.open(chat, chat.me.id).then(show);
+      void queue.restoreOutbox(chat, chat.me.id).then(show);
       return stop;
     },
 

@@ -103,7 +103,8 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
 
   function follow(isVisible: boolean): void {
     poll.stop();
-    if (!isVisible) return refreshes.leave();
+    refreshes.leave();
+    if (!isVisible) return;
     noteActivity();
     refreshes.hearNews();
     poll.start();
