@@ -83,7 +83,7 @@ test("a group is founded, grows, changes hands and ends, without those who have 
   await member(ahmad, "رنا").waitFor({ state: "detached" });
   for (const answer of ["إلغاء", "حذف المجموعة"]) {
     await button(ahmad, "حذف المجموعة").click();
-    await button(ahmad.getByRole("dialog", { name: `حذف مجموعة «${name}» للجميع؟` }), answer).click();
+    await button(ahmad.getByRole("dialog", { name: "حذف المجموعة للجميع؟" }), answer).click();
   }
   await ahmad.locator(".v2-chat-layer").waitFor({ state: "detached" });
   await expect.poll(() => ahmad.locator(".zv-chat", { hasText: name }).count()).toBe(0);

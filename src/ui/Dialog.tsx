@@ -4,7 +4,7 @@ import { Pill } from "./buttons";
 import { Actions } from "./fields";
 import { Layer } from "./layers";
 import { noI18n } from "./noI18n";
-import { Note } from "./rows";
+import { Note, SubHeading } from "./rows";
 import "./Dialog.css";
 
 interface DialogProps {
@@ -58,8 +58,17 @@ export function DialogFoot({ children }: { children: ReactNode }) {
   return <div className="v2-dialog-foot">{children}</div>;
 }
 
+/** Whom or what it is about, in people's own words. */
+export const DialogAbout = ({ name }: { name: string }) => (
+  <SubHeading>
+    <bdi {...noI18n(true)}>{name}</bdi>
+  </SubHeading>
+);
+
 export interface Question {
   title: string;
+  /** whom or what it is about */
+  about?: string;
   /** each line is a paragraph */
   text?: string;
   ok: string;
@@ -104,6 +113,7 @@ export function useConfirm(): Confirm {
 
   const dialog = question && (
     <Dialog title={question.title} className={question.className} onClose={() => answer(false)}>
+      {question.about && <DialogAbout name={question.about} />}
       {question.text?.split("\n").map((line) => (
         <Note key={line}>{line}</Note>
       ))}

@@ -67,10 +67,10 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["أُنشئت في {}", "Created {}", "Oluşturulma: {}"],
   ["تم حفظ التغيير.", "Change saved.", "Değişiklik kaydedildi."],
   ["الخروج من المجموعة", "Leave group", "Gruptan ayrıl"],
-  ["مغادرة مجموعة «{}»؟", "Leave the group “{}”?", "“{}” grubundan ayrılmak istiyor musun?"],
+  ["مغادرة المجموعة؟", "Leave this group?", "Gruptan ayrılmak istiyor musun?"],
   ["مغادرة", "Leave", "Ayrıl"],
   ["حذف المجموعة", "Delete group", "Grubu sil"],
-  ["حذف مجموعة «{}» للجميع؟", "Delete the group “{}” for everyone?", "“{}” grubu herkes için silinsin mi?"],
+  ["حذف المجموعة للجميع؟", "Delete the group for everyone?", "Grup herkes için silinsin mi?"],
 
   // its members
   ["ابحث في الأعضاء", "Search members", "Üyelerde ara"],

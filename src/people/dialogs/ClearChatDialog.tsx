@@ -2,7 +2,7 @@ import { api } from "../../core/app";
 import { chatRef } from "../../core/chatRef";
 import { emit } from "../../core/events";
 import { Pill } from "../../ui/buttons";
-import { Dialog } from "../../ui/Dialog";
+import { Dialog, DialogAbout } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
 import { Note } from "../../ui/rows";
 import { useTask } from "../../ui/useTask";
@@ -29,7 +29,8 @@ export function ClearChatDialog({ scope, scopeId, name, onClose, onDone, fromLis
     if (done) onDone();
   };
   return (
-    <Dialog title={fromList ? `حذف محادثة «${name}»؟` : `مسح محتوى محادثة «${name}»؟`} onClose={onClose}>
+    <Dialog title={fromList ? "حذف المحادثة؟" : "مسح محتوى الدردشة؟"} onClose={onClose}>
+      <DialogAbout name={name} />
       {scope === "group" ? (
         <Note>ستختفي كل الرسائل الحالية من هذه المجموعة عندك فقط، وتبقى عضواً فيها.</Note>
       ) : (

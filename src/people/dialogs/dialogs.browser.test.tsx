@@ -114,7 +114,7 @@ it("tells the app of a cleared chat even when the dialog was closed meanwhile", 
   server.answer = () => new Promise<void>((resolve) => (answer = resolve));
   const onDone = vi.fn();
   show(<ClearChatDialog scope="group" scopeId="g1" name="الحارة" onClose={ends.onClose} onDone={onDone} />);
-  await expect.element(page.getByRole("heading", { name: "«الحارة»" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "الحارة" })).toBeVisible();
   await button("مسح المحتوى").click();
   show(null);
   answer();

@@ -52,8 +52,8 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
   ["تعذر الحظر. حاول مرة أخرى.", "Couldn't block. Try again.", "Engellenemedi. Tekrar dene."],
 
   // clearing a chat
-  ["حذف محادثة «{}»؟", "Delete the chat “{}”?", "“{}” sohbeti silinsin mi?"],
-  ["مسح محتوى محادثة «{}»؟", "Clear the chat “{}”?", "“{}” sohbeti temizlensin mi?"],
+  ["حذف المحادثة؟", "Delete this chat?", "Sohbet silinsin mi?"],
+  ["مسح محتوى الدردشة؟", "Clear this chat?", "Sohbet temizlensin mi?"],
   ["مسح المحتوى", "Clear chat", "Sohbeti temizle"],
   [
     "ستختفي كل الرسائل الحالية من هذه المجموعة عندك فقط، وتبقى عضواً فيها.",

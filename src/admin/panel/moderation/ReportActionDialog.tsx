@@ -1,9 +1,8 @@
 import { useState } from "react";
 import { Pill } from "../../../ui/buttons";
-import { Dialog, DialogFoot } from "../../../ui/Dialog";
+import { Dialog, DialogAbout, DialogFoot } from "../../../ui/Dialog";
 import { Actions, Field } from "../../../ui/fields";
-import { noI18n } from "../../../ui/noI18n";
-import { Note, SubHeading } from "../../../ui/rows";
+import { Note } from "../../../ui/rows";
 import { DAY, TermSelect } from "../accounts/TermSelect";
 import { REPORT_ACTIONS, type ReportAction } from "./tables";
 
@@ -26,11 +25,7 @@ export function ReportActionDialog(props: ReportActionDialogProps) {
   const isBan = action === "ban";
   return (
     <Dialog className="zv-desk" title={REPORT_ACTIONS[action]} onClose={onClose}>
-      {isBan && (
-        <SubHeading>
-          <bdi {...noI18n(true)}>{name}</bdi>
-        </SubHeading>
-      )}
+      {isBan && <DialogAbout name={name} />}
       <Note>
         {action === "dismiss"
           ? "يُغلق البلاغ وكل البلاغات المشابهة، ويُبلَّغ المُبلِّغون بالنتيجة."

@@ -89,11 +89,13 @@ export function GroupInfo(props: GroupInfoProps) {
     emit("chat-action", { key: chatRef("group", group.id), action: "search" });
   };
   const leave = async () => {
-    const isSure = await ask(
-      isOwner
-        ? { title: `حذف مجموعة «${group.name}» للجميع؟`, ok: "حذف المجموعة", danger: true }
-        : { title: `مغادرة مجموعة «${group.name}»؟`, ok: "مغادرة", danger: true },
-    );
+    const isSure = await ask({
+      ...(isOwner
+        ? { title: "حذف المجموعة للجميع؟", ok: "حذف المجموعة" }
+        : { title: "مغادرة المجموعة؟", ok: "مغادرة" }),
+      about: group.name,
+      danger: true,
+    });
     if (isSure && (await (isOwner ? details.deleteForAll() : details.leave()))) onRemoved();
   };
 
