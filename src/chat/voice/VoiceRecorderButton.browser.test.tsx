@@ -68,6 +68,7 @@ test("what waits hides no chat: a step back lays it aside, until the microphone 
   open();
   expect(await hasRecordings()).toBe(true);
   expect(button("إرسال التسجيل").query()).toBeNull();
+  await expect.element(page.getByRole("status")).toHaveTextContent("تسجيلك محفوظ هنا.");
   await microphone.click();
   await expect.element(button("تشغيل الصوت")).toBeVisible();
   await button("حذف التسجيل").last().click();

@@ -152,6 +152,11 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
           {view.note}
         </p>
       )}
+      {isIdle && !view.note && chat && asideIn(chat) && (
+        <p className="vr-note is-good" role="status">
+          تسجيلك محفوظ هنا. اضغط على الميكروفون.
+        </p>
+      )}
       {isActive && !isIdle && (
         <RecorderSheet recorder={recorder} view={view} pressedAt={press.current} onAside={layAside}>
           {view.phase === "review" && (

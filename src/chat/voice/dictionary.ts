@@ -34,6 +34,11 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Your phone stopped the recording. Please try again.",
     "Telefonun kaydı durdurdu. Lütfen yeniden dene.",
   ],
+  [
+    "تسجيلك محفوظ هنا. اضغط على الميكروفون.",
+    "Your recording waits here. Tap the microphone.",
+    "Kaydın burada bekliyor. Mikrofona dokun.",
+  ],
   ["تفريغ الإملاء", "Dictated text", "Dikte metni"],
   ["تفريغ هالرسالة الصوتية", "Text of the voice message", "Sesli mesajın metni"],
   ["فرّغ التسجيل للكتابة", "Turn it into text", "Metne dönüştür"],
