@@ -122,6 +122,21 @@ describe("messages", () => {
     expect(tries()).toEqual([404, 404, 404]);
   });
 
+  test("an answer that stays no longer quotes what has disappeared, also where a phone has it already", () => {
+    ask("sara", "/messages", { ...CHAT, action: "disappear", seconds: 60 });
+    const replyTo = write("sara", "الرمز 4821");
+    ask("sara", "/messages", { ...CHAT, action: "disappear", seconds: 0 });
+    ask("ahmad", "/messages", { ...CHAT, text: "حفظته", replyTo });
+    pass(1000);
+    const { messages, serverTime } = ask<MessagesAnswer>("ahmad", READ).value;
+    expect(messages.at(-1)?.reply_text).toBe("الرمز 4821");
+    const since = `&sync=1&afterCreated=${messages.at(-1)?.created_at}&since=${serverTime}`;
+    const news = () => ask<MessagesAnswer>("ahmad", READ + since).value.messages;
+    expect(news()).toEqual([]);
+    pass(61_000);
+    expect(news()).toMatchObject([{ text: "حفظته", reply_text: "", reply_deleted: 1 }]);
+  });
+
   test("a phone may keep the file of a message that stays, and none that will disappear", () => {
     const { scope, scopeId } = CHAT;
     const fileId = ask<{ id: string }>("sara", `/upload?scope=${scope}&id=${scopeId}`, new Uint8Array([1])).value.id;

@@ -173,7 +173,7 @@ export const endpoints: Endpoints = {
       const shown = readHidden ? { read: false } : { read: readAt !== undefined, readAt };
       return { id, name, delivered: deliveredAt !== undefined, deliveredAt, exact: true, readHidden, ...shown };
     });
-    const { sender, created_at, edited_at } = messageRow(desk.state, chat, me.id, message);
+    const { sender, created_at, edited_at } = messageRow(desk, chat, me.id, message);
     if (sender !== me.id) refuse(403, "هذه المعلومات لصاحب الرسالة فقط.", "forbidden");
     return { sentAt: created_at, editedAt: edited_at, recipients };
   },

@@ -1,7 +1,7 @@
 import type { MessageChange, MessagesAnswer, Receipt } from "../../../src/core/records";
 import { searchText } from "../../../src/core/searchText";
 import type { Call, Endpoints } from "../call";
-import { chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, readUpTo, sees } from "../chats";
+import { changedAt, chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, readUpTo, sees } from "../chats";
 import type { Chat, StoredMessage } from "../state";
 
 const PAGE = 100;
@@ -43,7 +43,7 @@ export const endpoints: Endpoints = {
     const { desk, me, text, number } = call;
     const chat = chatOf(call, text("scope"), text("id"));
     const isSeen = sees(desk.state, chat, me.id, desk.now());
-    const rows = (messages: StoredMessage[]) => messages.map((one) => messageRow(desk.state, chat, me.id, one));
+    const rows = (messages: StoredMessage[]) => messages.map((one) => messageRow(desk, chat, me.id, one));
 
     if (text("q").trim()) {
       const query = searchText(text("q"));
@@ -77,7 +77,8 @@ export const endpoints: Endpoints = {
 
     if (text("sync") && changes.length <= MAX_CHANGES) {
       const after = number("afterCreated");
-      const isNews = (message: StoredMessage) => message.created_at > after || message.changed_at >= since;
+      const isNews = (message: StoredMessage) =>
+        message.created_at > after || changedAt(chat, message, desk.now()) >= since;
       const news = chat.messages.filter((message) => isNews(message) && isSeen(message));
       const blocked = desk.state.blocks.filter(({ by, whom }) => by === me.id && chat.members.has(whom));
       if (news.length <= PAGE)
