@@ -115,19 +115,10 @@ export function touch(chat: Chat, message: StoredMessage, now: number): void {
   for (const one of chat.messages) if (one === message || one.reply_to === message.id) one.changed_at = now;
 }
 
-const quotedIn = ({ messages }: Chat, { reply_to }: StoredMessage) =>
-  reply_to ? messages.find(({ id }) => id === reply_to) : undefined;
-
-/** An answer also changes when what it quotes disappears. */
-export function changedAt(chat: Chat, message: StoredMessage, now: number): number {
-  const quoted = quotedIn(chat, message);
-  return Math.max(message.changed_at, quoted && hasDisappeared(quoted, now) ? quoted.expires_at : 0);
-}
-
 /** The message as a member gets it. */
 export function messageRow({ state, now }: Desk, chat: Chat, viewer: string, message: StoredMessage): Message {
   const file = message.file_id ? state.files.get(message.file_id) : undefined;
-  const quoted = quotedIn(chat, message);
+  const quoted = message.reply_to ? chat.messages.find(({ id }) => id === message.reply_to) : undefined;
   const isQuoteGone =
     !quoted ||
     quoted.deleted_at > 0 ||

@@ -1,7 +1,7 @@
 import type { MessageChange, MessagesAnswer, Receipt } from "../../../src/core/records";
 import { searchText } from "../../../src/core/searchText";
 import type { Call, Endpoints } from "../call";
-import { changedAt, chatOf, isAnonymous, memberOf, messageRow, othersOf, reached, readUpTo, sees } from "../chats";
+import { chatOf, hasDisappeared, isAnonymous, memberOf, messageRow, othersOf, reached, readUpTo, sees } from "../chats";
 import type { Chat, StoredMessage } from "../state";
 
 const PAGE = 100;
@@ -77,8 +77,11 @@ export const endpoints: Endpoints = {
 
     if (text("sync") && changes.length <= MAX_CHANGES) {
       const after = number("afterCreated");
-      const isNews = (message: StoredMessage) =>
-        message.created_at > after || changedAt(chat, message, desk.now()) >= since;
+      // An answer also changes when what it quotes disappears.
+      const gone = chat.messages.filter((one) => hasDisappeared(one, desk.now()) && one.expires_at >= since);
+      const goneIds = new Set<string | null>(gone.map(({ id }) => id));
+      const isNews = ({ created_at, changed_at, reply_to }: StoredMessage) =>
+        created_at > after || changed_at >= since || goneIds.has(reply_to);
       const news = chat.messages.filter((message) => isNews(message) && isSeen(message));
       const blocked = desk.state.blocks.filter(({ by, whom }) => by === me.id && chat.members.has(whom));
       if (news.length <= PAGE)
