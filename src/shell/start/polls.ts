@@ -58,8 +58,9 @@ export function startPolls(deps: PollDeps): Undo {
 
   /** Whoever is added to a group, or removed, hears of it as of a message. */
   const loadChats = async () => {
-    const before = groupsIn(fresh.get().chats);
-    if (groupsIn(await fresh.loadChats()) !== before) await fresh.loadGroups();
+    const before = fresh.get().chats;
+    const now = await fresh.loadChats();
+    if (now !== before && groupsIn(now) !== groupsIn(before)) await fresh.loadGroups();
   };
   const pageData = createPageData(deps, loadChats);
 
