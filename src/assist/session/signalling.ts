@@ -1,7 +1,7 @@
 import { type Device, withinTime } from "../../core/device";
 import type { Life } from "../../core/life";
 import { pause } from "../../core/pause";
-import { isNetworkFailure, isRefusal, statusOf } from "../../core/server/answer";
+import { isBusy, isNetworkFailure, isRefusal, statusOf } from "../../core/server/answer";
 import type { Api } from "../../core/server/server";
 import type { AssistDescription, AssistPerms, AssistScope, AssistSessionRecord } from "./record";
 
@@ -35,7 +35,7 @@ interface Acts {
 }
 
 /** The server has understood and says no. */
-const saysNo = (error: unknown): boolean => isRefusal(error) && ![408, 429].includes(statusOf(error) ?? 0);
+const saysNo = (error: unknown): boolean => isRefusal(error) && !isBusy(statusOf(error) ?? 0);
 
 /** What the app tells the server of remote help, and asks it. */
 export function createSignalling(api: Api, clock: Device["clock"]) {

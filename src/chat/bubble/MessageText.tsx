@@ -50,7 +50,7 @@ function Words({ text }: { text: string }) {
     const key = `${index} ${piece}`;
     if (index % 2 === 0) return <FlagText key={key} text={piece} />;
     // A link may hold Arabic words.
-    const Piece = /^h/i.test(piece) ? "bdi" : "bdo";
+    const Piece = /^http/i.test(piece) ? "bdi" : "bdo";
     return (
       <Piece key={key} dir="ltr">
         {piece}

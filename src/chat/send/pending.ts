@@ -1,5 +1,6 @@
 import { chatRef } from "../../core/chatRef";
 import type { ChatScope, MessagePayload } from "../../core/records";
+import { isBusy } from "../../core/server/answer";
 import type { PrepareOptions } from "../../media/files/prepare/options";
 
 export interface ChatKey {
@@ -59,7 +60,7 @@ export const isAbortFailure = (error: unknown): boolean => (error as Failure)?.r
 
 export function isTransientFailure(error: unknown): boolean {
   const status = (error as Failure)?.status;
-  return !isAbortFailure(error) && (!status || status === 408 || status === 429 || status >= 500);
+  return !isAbortFailure(error) && (!status || isBusy(status));
 }
 
 /** The next try may go better. */

@@ -72,5 +72,8 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500;
 }
 
+/** The server has no time just now, or is in trouble: the next try may go better. */
+export const isBusy = (status: number): boolean => status === 408 || status === 429 || status >= 500;
+
 /** What was asked for isn't there, or not for this person: to ask again is of no use. */
 export const isGone = (error: unknown): boolean => [403, 404].includes(statusOf(error) ?? 0);

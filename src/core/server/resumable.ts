@@ -1,7 +1,7 @@
 import { type Clock, timeoutSignal } from "../device";
 import { pause } from "../pause";
 import type { StoredFile, UploadSession } from "../records";
-import { ApiError, statusOf } from "./answer";
+import { ApiError, isBusy, statusOf } from "./answer";
 import { type ReportBytes, TransferError } from "./transfer";
 
 export const RESUMABLE_MIN_BYTES = 768 * 1024;
@@ -180,7 +180,7 @@ export async function uploadResumable(
 
 function isTransient(error: unknown): boolean {
   const status = statusOf(error);
-  return status === undefined || status === 408 || status === 429 || status >= 500;
+  return status === undefined || isBusy(status);
 }
 
 const unverified = () => new ApiError("تعذّر التحقق من أجزاء الملف.", 422);
