@@ -1,8 +1,11 @@
 import { device } from "../../core/app";
+import { untilAborted } from "../../core/device";
+import { pause } from "../../core/pause";
 import { withPlaybackTimeout } from "../player/waiting";
 import { withLength } from "../sound/withLength";
 
 const SLICE_MS = 200;
+const FIRST_PICTURE_MS = 4_000;
 
 export type Recording = ReturnType<typeof createRecording>;
 
@@ -12,8 +15,14 @@ export function createRecording(stream: MediaStream, type: string, videoBitsPerS
   const pieces: Blob[] = [];
   let startedAt = 0;
   let isBroken = false;
+  let hasBegun = () => {};
+  const begun = new Promise<void>((resolve) => {
+    hasBegun = resolve;
+  });
   recorder.ondataavailable = ({ data }) => {
-    if (data.size > 0) pieces.push(data);
+    if (data.size === 0) return;
+    pieces.push(data);
+    hasBegun();
   };
   const ended = new Promise<void>((resolve) => {
     recorder.onstop = resolve;
@@ -38,6 +47,9 @@ export function createRecording(stream: MediaStream, type: string, videoBitsPerS
     async finish(unwanted: AbortSignal): Promise<Blob> {
       this.check();
       const seconds = (performance.now() - startedAt) / 1000;
+      // A short film may be over before its first picture is written, and a recorder that is stopped then writes none.
+      if (pieces.length === 0)
+        await untilAborted(Promise.race([begun, ended, pause(device.clock, FIRST_PICTURE_MS)]), unwanted);
       stop();
       await withPlaybackTimeout(ended, unwanted);
       if (isBroken || pieces.length === 0) throw new Error("recorder");

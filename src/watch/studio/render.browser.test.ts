@@ -5,7 +5,14 @@ import { createMedium, hasData, releaseMedium, seek } from "../../media/player/w
 import { decodeSound } from "../../media/sound/decode";
 import { writeWav } from "../../media/sound/wav";
 import { drawStudioFrame, shadeAt } from "./look";
-import { clipLength, DEFAULT_STUDIO_EDIT, type StudioClip, type StudioEdit, speedOf } from "./project";
+import {
+  clipLength,
+  DEFAULT_STUDIO_EDIT,
+  MIN_CLIP_SECONDS,
+  type StudioClip,
+  type StudioEdit,
+  speedOf,
+} from "./project";
 import { renderStudioProject, type StudioRenderRequest } from "./render";
 import { recordFilm } from "./testFilm";
 
@@ -184,8 +191,13 @@ test("a phone that claims to record MP4 and can't gets WebM, and is asked once",
     return recorder(stream, options);
   });
   onTestFinished(() => void vi.restoreAllMocks());
-  for (const times of [2, 3]) {
-    const { extension } = await renderStudioProject(request([clipOf(0, 0, 1)]));
-    expect([extension, asked.mock.calls.length]).toEqual(["webm", times]);
+  // The shortest film there is: it is over before a recorder has written anything.
+  for (let film = 0; film < 2; film++) {
+    const { file, extension } = await renderStudioProject(request([clipOf(0, 0, MIN_CLIP_SECONDS)], { small: false }));
+    expect(extension).toBe("webm");
+    expect((await openFilm(urlOf(file))).videoWidth).toBeGreaterThan(360);
   }
+  // None when this test runs once more: the phone is known by then.
+  const trials = asked.mock.calls.filter(([, { mimeType }]) => mimeType?.startsWith("video/mp4"));
+  expect(trials.length).toBeLessThan(2);
 });
