@@ -1,8 +1,48 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
 import { findBrowser, mediaFlags } from "./scripts/browser.mjs";
 import { languageTexts } from "./scripts/languages.ts";
+
+const FILMS = "src/watch/studio/render.browser.test.ts";
+
+const inBrowser = (name: string, test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
+  extends: true,
+  plugins: [react()],
+  optimizeDeps: {
+    include: [
+      "react-dom/client",
+      "react/jsx-dev-runtime",
+      "lucide-react",
+      "@capacitor/app",
+      "@capacitor/camera",
+      "@capacitor/geolocation",
+      "@capacitor/splash-screen",
+    ],
+  },
+  test: {
+    name,
+    // no map of a public service
+    env: { VITE_TILE_ORIGIN: "/no-map" },
+    testTimeout: 60_000,
+    expect: { poll: { timeout: 15_000 } },
+    setupFiles: ["src/ui/testPatience.ts"],
+    // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
+    retry: 1,
+    ...test,
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({
+        // `expect.poll.timeout` doesn't hold for presses and `expect.element`: a red test would take two minutes.
+        actionTimeout: 15_000,
+        launchOptions: { executablePath: findBrowser(), args: mediaFlags },
+      }),
+      instances: [{ browser: "chromium", viewport: { width: 360, height: 740 } }],
+    },
+  },
+});
 
 export default defineConfig({
   // Not in node_modules, whose files several checkouts may share.
@@ -22,43 +62,9 @@ export default defineConfig({
           testTimeout: 30_000,
         },
       },
-      {
-        extends: true,
-        plugins: [react()],
-        optimizeDeps: {
-          include: [
-            "react-dom/client",
-            "react/jsx-dev-runtime",
-            "lucide-react",
-            "@capacitor/app",
-            "@capacitor/camera",
-            "@capacitor/geolocation",
-            "@capacitor/splash-screen",
-          ],
-        },
-        test: {
-          name: "browser",
-          // no map of a public service
-          env: { VITE_TILE_ORIGIN: "/no-map" },
-          testTimeout: 60_000,
-          expect: { poll: { timeout: 15_000 } },
-          setupFiles: ["src/ui/testPatience.ts"],
-          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
-          retry: 1,
-          include: ["{src,games}/**/*.browser.test.{ts,tsx}"],
-          browser: {
-            enabled: true,
-            headless: true,
-            screenshotFailures: false,
-            provider: playwright({
-              // `expect.poll.timeout` doesn't hold for presses and `expect.element`: a red test would take two minutes.
-              actionTimeout: 15_000,
-              launchOptions: { executablePath: findBrowser(), args: mediaFlags },
-            }),
-            instances: [{ browser: "chromium", viewport: { width: 360, height: 740 } }],
-          },
-        },
-      },
+      inBrowser("browser", { include: ["{src,games}/**/*.browser.test.{ts,tsx}"], exclude: [FILMS] }),
+      // Films are recorded as they play, and beside a hundred other tests a recorder leaves pictures out.
+      inBrowser("films", { include: [FILMS], sequence: { groupOrder: 1 } }),
       {
         extends: true,
         test: {

@@ -21,7 +21,7 @@ const vitest = (name, ...projects) => [
 const steps = {
   "types and lint": ["npm", ["run", "--silent", "check"]],
   texts: ["npm", ["run", "--silent", "texts"]],
-  "unit tests": vitest("unit", "node", "browser"),
+  "unit tests": vitest("unit", "!journeys"),
   "build and size": ["npm", ["run", "--silent", "size"]],
   journeys: vitest("journeys", "journeys"),
 };
