@@ -48,7 +48,8 @@ test("a text that waits in one tab never goes out as whoever signs in in the oth
   await first.getByLabel("رسالتك").fill("مساء الخير");
   await button(first, "إرسال").click();
   await sentMark(first, "مساء الخير").waitFor();
-  expect(new Set(senders)).toEqual(new Set(["user-sara"]));
+  // While the other tab signs out, a try may be nobody's, and the server refuses it.
+  expect(new Set(senders.filter((sender) => sender !== "nobody"))).toEqual(new Set(["user-sara"]));
 
   // What would be lost is asked for; hers above waited for her.
   await first.getByLabel("رسالتك").fill("نص لم يكتمل");
