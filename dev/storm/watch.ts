@@ -191,6 +191,7 @@ export async function runStorm(seed: number, tell: (news: string) => void = () =
         await town.advance(500 * random() + 100);
         if (film.paused !== isPaused) troubles.add(`what ${name} does to the film is undone`);
       }
+      await town.advance(2_000);
       if ((room()?.playback.state === "paused") !== isPaused) troubles.add(`the room doesn't hear ${name}`);
     }
     if (Math.abs(film.currentTime - to) > 30) troubles.add(`${name} is back at ${film.currentTime}, and not at ${to}`);
