@@ -149,6 +149,8 @@ export function createStep(options: Options): Step {
       wasPaused = true;
       const room = playback();
       if (!one.paused || one.ended || room?.state !== "playing" || isAway()) return;
+      // It was over, and somebody went back in that very moment.
+      if (one.seeking && roomPosition(room, monotonic()) >= one.duration - DRIFT) return;
       // It is back already, and goes on with the next answer.
       if (returns.isReturning()) return;
       isResting = !page.visible();

@@ -300,6 +300,23 @@ test.each([
   expect(posts).toMatchObject(words);
 });
 
+test("who goes back just as the film ends takes the room there, and doesn't stop it", async () => {
+  const { together, play, posts, pass } = await open();
+  play("playing", 599);
+  await together.join("token");
+  await pass(1_000);
+  const film = filmAt(600);
+  together.follow(film);
+  posts.length = 0;
+  // The browser tells that it has stopped at the end after it was sent elsewhere.
+  Object.assign(film, { currentTime: 200, seeking: true });
+  film.turn(true);
+  Object.assign(film, { seeking: false });
+  film.tell("seeked");
+  await pass(0);
+  expect(posts).toMatchObject([{ state: "playing", position: 200 }]);
+});
+
 test("a film is sent to its room's second once, until it has told that it is there", async () => {
   const { together, play, pass } = await open();
   play("playing", 100);
