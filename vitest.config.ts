@@ -27,8 +27,6 @@ const inBrowser = (name: string, test: TestProjectInlineConfiguration["test"]): 
     testTimeout: 60_000,
     expect: { poll: { timeout: 15_000 } },
     setupFiles: ["src/ui/testPatience.ts"],
-    // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
-    retry: 1,
     ...test,
     browser: {
       enabled: true,
@@ -75,8 +73,6 @@ export default defineConfig({
           hookTimeout: 60_000,
           expect: { poll: { timeout: 30_000 } },
           maxWorkers: 4,
-          // One flicker of a busy machine fails nothing, but `scripts/unsteady.mjs` tells of it.
-          retry: 1,
         },
       },
     ],

@@ -197,7 +197,6 @@ test("a phone that claims to record MP4 and can't gets WebM, and is asked once",
     expect(extension).toBe("webm");
     expect((await openFilm(urlOf(file))).videoWidth).toBeGreaterThan(360);
   }
-  // None when this test runs once more: the phone is known by then.
   const trials = asked.mock.calls.filter(([, { mimeType }]) => mimeType?.startsWith("video/mp4"));
-  expect(trials.length).toBeLessThan(2);
+  expect(trials.length).toBe(1);
 });
