@@ -9,7 +9,7 @@ import { createStore, type Readable, watch } from "../../core/store";
 import { type Account, signedInId } from "../../state/account/account";
 import { isGuest } from "../../state/account/guest";
 import type { Actions } from "../../state/actions";
-import type { Fresh } from "../../state/fresh/fresh";
+import { type Fresh, showDone } from "../../state/fresh/fresh";
 import type { AppLink } from "../../state/place/links";
 import type { Place } from "../../state/place/place";
 
@@ -96,7 +96,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       // Whoever leaves the group again isn't put back by the next reload.
       deps.forgetAddress();
       if (isStill(user.id)) actions.notify("انضممت إلى المجموعة.");
-      await fresh.loadGroups();
+      await showDone(fresh.loadGroups);
     } catch (error) {
       if (!isStill(user.id)) return;
       joined = "";
