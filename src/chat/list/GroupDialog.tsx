@@ -5,6 +5,7 @@ import type { GroupChat } from "../../core/records";
 import { createOnce } from "../../core/server/once";
 import { useStore } from "../../core/store";
 import { actions, fresh, perform } from "../../state/app";
+import { showDone } from "../../state/fresh/fresh";
 import { appHosts, parseAppLink } from "../../state/place/links";
 import { useOwnError } from "../../state/useOwnError";
 import { Pill } from "../../ui/buttons";
@@ -28,7 +29,7 @@ export function GroupDialog({ onClose }: { onClose(): void }) {
     event.preventDefault();
     const task = async () => {
       await send();
-      await fresh.loadGroups();
+      await showDone(fresh.loadGroups);
       onClose();
     };
     await perform(task, success);

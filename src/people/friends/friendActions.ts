@@ -5,6 +5,7 @@ import { canScanCodes } from "../../core/people/scan";
 import { createShareOnce } from "../../core/people/share";
 import type { Person } from "../../core/records";
 import { account, fresh, notify, perform, place } from "../../state/app";
+import { showDone } from "../../state/fresh/fresh";
 import { type AppLink, appHosts, parseAppLink } from "../../state/place/links";
 import { shareInvite } from "../codes/invite";
 import { addFriend, closeAddFriend, findFriend, patchAddFriend } from "./addFriend";
@@ -66,7 +67,7 @@ const REQUESTED: Partial<Record<string, string>> = {
 export function requestFriend({ id }: Person): Promise<void> {
   return perform(async () => {
     const { state = "" } = await api<{ state?: string }>("/social", { action: "request", target: id });
-    await fresh.loadSocial();
+    await showDone(fresh.loadSocial);
     notify(REQUESTED[state] ?? "أُرسل طلب الصداقة.");
   });
 }
@@ -74,7 +75,7 @@ export function requestFriend({ id }: Person): Promise<void> {
 export function answerFriend({ id }: Person, action: "accept" | "reject"): Promise<void> {
   const answer = async () => {
     await api("/social", { action, target: id });
-    await fresh.loadSocial();
+    await showDone(fresh.loadSocial);
   };
   return perform(answer, action === "accept" ? "أصبحتما صديقين." : "");
 }

@@ -7,6 +7,7 @@ import { TabHeader } from "../../ui/bars";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
+import { useTask } from "../../ui/useTask";
 import { arrivals } from "../app";
 import { GroupDialog } from "../screens";
 import { Fab } from "./Fab";
@@ -33,14 +34,22 @@ export function GroupsPage() {
 /** Who is in a group is seen by its owner: nobody gets there by a link alone. */
 function Invitation() {
   const isAsked = useStore(arrivals.invitation, Boolean);
+  const { busy, run } = useTask();
   if (!isAsked) return null;
   return (
     <Dialog title="الانضمام إلى المجموعة؟" onClose={() => arrivals.answerInvitation(false)}>
       <Actions>
-        <Pill kind="main" onClick={() => arrivals.answerInvitation(true)}>
+        <Pill
+          kind="main"
+          icon={busy && <span className="id-loader" aria-hidden="true" />}
+          disabled={busy}
+          onClick={() => run(() => arrivals.answerInvitation(true), "")}
+        >
           انضمام
         </Pill>
-        <Pill onClick={() => arrivals.answerInvitation(false)}>إلغاء</Pill>
+        <Pill disabled={busy} onClick={() => arrivals.answerInvitation(false)}>
+          إلغاء
+        </Pill>
       </Actions>
     </Dialog>
   );

@@ -1,7 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { emptySocial } from "../../core/people/social";
 import type { AccountFeatures, AppUser, LaunchTarget, ServerConfig } from "../../core/records";
-import { ApiError } from "../../core/server/answer";
+import { ApiError, ConnectionError } from "../../core/server/answer";
 import { createStore } from "../../core/store";
 import { createTestDevice } from "../../core/testDevice";
 import type { Account, AccountView } from "../../state/account/account";
@@ -89,6 +89,22 @@ it("joins a group once, after the sign-in and a yes, and again after a failure",
   deepLink(groupLink);
   expect(arrivals.invitation.get()).toBe("");
   expect(api).toHaveBeenCalledTimes(2);
+});
+
+it("goes on asking about a group until the server has answered a yes", async () => {
+  const { api, arrivals, pass } = open(groupLink);
+  await pass(0);
+  let fail = (_: Error) => {};
+  api.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+  void arrivals.answerInvitation(true);
+  await pass(0);
+  expect(arrivals.invitation.get()).not.toBe("");
+  fail(new ConnectionError("late"));
+  await pass(0);
+  expect(arrivals.invitation.get()).not.toBe("");
+  void arrivals.answerInvitation(true);
+  await pass(0);
+  expect(arrivals.invitation.get()).toBe("");
 });
 
 it("tells nobody's group of who says no, and asks no second time", async () => {

@@ -4,12 +4,12 @@ import type { Events, Undo } from "../../core/events";
 import { undoAll } from "../../core/events";
 import { canMessage, messageablePeople, relationOf } from "../../core/people/social";
 import type { LaunchTarget, Ticket } from "../../core/records";
-import { isGone } from "../../core/server/answer";
+import { isGone, wasUnanswered } from "../../core/server/answer";
 import { createStore, type Readable, watch } from "../../core/store";
 import { type Account, signedInId } from "../../state/account/account";
 import { isGuest } from "../../state/account/guest";
 import type { Actions } from "../../state/actions";
-import type { Fresh } from "../../state/fresh/fresh";
+import { type Fresh, showDone } from "../../state/fresh/fresh";
 import type { AppLink } from "../../state/place/links";
 import type { Place } from "../../state/place/place";
 
@@ -38,7 +38,8 @@ interface ArrivalDeps {
 export interface Arrivals extends Readable<{ link: AppLink | null }> {
   /** The group whose invitation waits for a yes: any page in the world can lead its visitor here. */
   invitation: Readable<string>;
-  answerInvitation(joins: boolean): void;
+  /** The question stays until the server has answered a yes: the page behind it may say that there are no groups. */
+  answerInvitation(joins: boolean): Promise<void>;
   /** An invite was claimed: its link is done. */
   dropInvite(): void;
   /** A channel was followed: neither its page nor a reload follows it again. */
@@ -88,6 +89,7 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
     deps.forgetAddress();
   };
 
+  /** False when nobody has answered. */
   const join = async (token: string) => {
     const { user } = account.get();
     joined = token;
@@ -95,13 +97,15 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
       await api("/groups", { action: "join", token });
       // Whoever leaves the group again isn't put back by the next reload.
       deps.forgetAddress();
+      await showDone(fresh.loadGroups);
       if (isStill(user.id)) actions.notify("انضممت إلى المجموعة.");
-      await fresh.loadGroups();
+      return true;
     } catch (error) {
-      if (!isStill(user.id)) return;
+      if (!isStill(user.id)) return true;
       joined = "";
       if (isGone(error)) refuse();
       actions.notify(errorText(error), "bad");
+      return !wasUnanswered(error);
     }
   };
 
@@ -146,11 +150,11 @@ export function createArrivals(deps: ArrivalDeps): Arrivals {
   return {
     ...view,
     invitation,
-    answerInvitation(joins) {
+    async answerInvitation(joins) {
       const token = invitation.get();
-      invitation.set("");
-      if (joins) return void join(token);
-      refuse();
+      if (!joins) refuse();
+      const isOver = !joins || (await join(token));
+      if (isOver && invitation.get() === token) invitation.set("");
     },
     dropInvite: () => drop("invite"),
     dropChannel() {

@@ -165,13 +165,19 @@ it("knows the server's clock, and takes a slow answer for no other one", async (
   expect(await load(79_000, 9_000)).toBe(60_000);
 });
 
-it("reads the chats again after a change, and leaves a refusal to whoever asked for it", async () => {
+it("reads the chats again after a change, which is done though they don't come, and passes a refusal on", async () => {
   const { fresh, answer } = phone();
   const saving = fresh.saveChatPrefs("dm", "ali", { pinned: true });
   await answer("/chats", {});
   await answer("/chats", { chats: [chat("ali", { pinnedAt: 5 })] });
   await saving;
   expect(fresh.get().chats["dm:ali"]?.pinnedAt).toBe(5);
+  const made = fresh.folderAction({ action: "folder.create", name: "x" });
+  await answer("/chats", {});
+  await answer("/chats", new Error("late"));
+  await made;
+  await answer("/chats", { folders: [{ id: "1", name: "x" }] });
+  expect(fresh.get().folders).toHaveLength(1);
   const refused = expect(fresh.folderAction({ action: "folder.create", name: "x" })).rejects.toThrow("full");
   await answer("/chats", new Error("full"));
   await refused;

@@ -95,6 +95,13 @@ const ofAccount = (): Omit<FreshView, "config" | "clockOffset"> => ({
   admin: undefined,
 });
 
+/**
+ * Loads the list that shows what was just done. Where it comes late that is done all the same, and called failed it would
+ * be done twice: the list is asked for once more, and nobody waits for it.
+ */
+export const showDone = (load: () => Promise<unknown>): Promise<unknown> =>
+  load().catch(() => void load().catch(() => {}));
+
 export function createFresh(deps: FreshDeps): Fresh {
   const { api, cached, kept, userId } = deps;
   const view = createStore<FreshView>({
@@ -170,6 +177,11 @@ export function createFresh(deps: FreshDeps): Fresh {
     return view.get().chats;
   };
 
+  const change = async (body: object) => {
+    await api("/chats", body);
+    await showDone(loadChats);
+  };
+
   return {
     ...view,
     answeredAt(list) {
@@ -241,14 +253,8 @@ export function createFresh(deps: FreshDeps): Fresh {
         return undefined;
       }
     },
-    async saveChatPrefs(scope, scopeId, patch) {
-      await api("/chats", { scope, scopeId, ...patch });
-      await loadChats();
-    },
-    async folderAction(body) {
-      await api("/chats", body);
-      await loadChats();
-    },
+    saveChatPrefs: (scope, scopeId, patch) => change({ scope, scopeId, ...patch }),
+    folderAction: change,
   };
 }
 

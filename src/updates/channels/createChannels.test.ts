@@ -189,3 +189,12 @@ it("creates a channel once, though the answer got lost", async () => {
   expect(channels.get().open?.channel.id).toBe("new");
   expect(ask.mock.calls.filter(([, body]) => body)).toHaveLength(1);
 });
+
+it("calls a channel made, though nothing comes after the word of it", async () => {
+  const { channels, server, pass } = open();
+  await pass(0);
+  server.answer = async () => {
+    server.answer = () => Promise.reject(new Error("late"));
+  };
+  expect(await channels.create({ name: "cinema", description: "", visibility: "private" })).toBe("");
+});

@@ -149,7 +149,8 @@ export function createChannels({ device, server: { api, cached }, hosts, share, 
     let error = "";
     try {
       await task();
-      await refresh();
+      // It is done, though the list may come late: called failed, a channel would be made twice.
+      await refreshQuietly();
     } catch (reason) {
       if (!wasCancelled(reason)) error = errorText(reason, "تعذرت العملية.");
     }
@@ -218,7 +219,7 @@ export function createChannels({ device, server: { api, cached }, hosts, share, 
           async () => (await api<{ channels: Channel[] }>("/channels?q=")).channels.find(isIt),
         );
         earlier = undefined;
-        await openById(id);
+        await openById(id).catch(() => {}); // the list shows it
       }),
     setAdmin: (username: string, enabled: boolean) => run(() => act("admin", { username, enabled })),
     toggleNotifications: () =>
