@@ -83,6 +83,16 @@ test("a message that disappears after a day is gone tomorrow, on both phones", a
   await bubble(sara, "القهوة جاهزة").waitFor();
 });
 
+test("a phone whose clock is a week ahead may change what it has just sent", async () => {
+  const world = await createWorld();
+  const weekAhead = async ({ clock }: Page) => clock.install({ time: Date.now() + 7 * 86_400_000 });
+  const sara = await talk(world, "sara", "أحمد", { before: weekAhead });
+  await write(sara, "عشر دقايق");
+  await hold(sara, "عشر دقايق", "تعديل");
+  await write(sara, "ربع ساعة");
+  await bubble(sara, "ربع ساعة").getByText("تم التعديل").waitFor();
+});
+
 test("a text is found in the whole chat; the way leads to it, or says where it is", async () => {
   const world = await createWorld();
   const page = await world.open("sara");

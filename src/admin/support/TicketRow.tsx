@@ -2,6 +2,7 @@ import { Star } from "lucide-react";
 import { memo } from "react";
 import type { Ticket } from "../../core/records";
 import { relativeTime } from "../../settings/language/format";
+import { serverNow } from "../../state/app";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
 import { categoryIcon, categoryLabel } from "./categories";
@@ -59,7 +60,7 @@ export const TicketRow = memo(function TicketRow({ ticket, staff, onOpen }: Tick
             </>
           )}
           {" · "}
-          <span>{relativeTime(ticket.created_at)}</span>
+          <span>{relativeTime(ticket.created_at, { now: serverNow() })}</span>
         </>
       }
       onClick={() => onOpen(ticket)}

@@ -48,4 +48,9 @@ test("a history that doesn't load says so, and one without calls tells how to be
   show(<CallsScreen accountId="user-me" onBack={vi.fn()} notify={vi.fn()} />);
   await button("إعادة المحاولة").click();
   await expect.element(page.getByText(/^لا توجد مكالمات بعد/)).toBeVisible();
+
+  // Somebody calls, and gives up.
+  server.api.mockResolvedValue({ calls: [callOf("عمر")] });
+  emit("live", { t: "call" });
+  await expect.element(button("اتصال بـ عمر")).toBeVisible();
 });

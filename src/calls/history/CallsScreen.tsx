@@ -1,6 +1,7 @@
 import { CalendarClock, ChevronDown, Phone, PhoneCall, UsersRound } from "lucide-react";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { api, device } from "../../core/app";
+import { undoAll } from "../../core/events";
 import { openGroupCallPicker } from "../../core/media";
 import { useBackAction } from "../../ui/back";
 import { PageHeader, TabBar } from "../../ui/bars";
@@ -11,7 +12,7 @@ import { useStepBack } from "../../ui/layers";
 import { Group, Note, Row } from "../../ui/rows";
 import { SearchField } from "../../ui/SearchField";
 import { EmptyState, ListBones } from "../../ui/states";
-import { useLoading } from "../../ui/useLoading";
+import { useQuestion } from "../../ui/useQuestion";
 import { CallRow } from "./CallRow";
 import { MutualCallbackPanel } from "./MutualCallbackPanel";
 import { CALL_FILTERS, type CallFilter, type CallHistoryRow, groupCalls } from "./rules";
@@ -25,22 +26,28 @@ interface CallsScreenProps {
 
 /** Every call of the account, by day. */
 export function CallsScreen({ accountId, onBack, notify }: CallsScreenProps) {
-  const [rows, setRows] = useState<CallHistoryRow[]>();
-  const [hasFailed, setHasFailed] = useState(false);
+  const {
+    answer: rows,
+    error,
+    load,
+  } = useQuestion(async () => (await api<{ calls: CallHistoryRow[] }>("/calls", { action: "history" })).calls);
+  const [now, setNow] = useState(device.clock.now);
   const [filter, setFilter] = useState<CallFilter>("all");
   const [search, setSearch] = useState("");
   const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set());
   const [isClearing, setClearing] = useState(false);
 
-  const load = () =>
-    api<{ calls: CallHistoryRow[] }>("/calls", { action: "history" }).then(
-      ({ calls }) => {
-        setRows(calls);
-        setHasFailed(false);
-      },
-      () => setHasFailed(true),
-    );
-  useLoading(load, hasFailed);
+  // Calls begin and end above this page, and it may lie open for a night.
+  useEffect(() => {
+    const look = () => {
+      setNow(device.clock.now());
+      void load();
+    };
+    return undoAll([
+      device.page.onVisibility((isVisible) => isVisible && look()),
+      device.events.listen("live", ({ t }) => t === "call" && look()),
+    ]);
+  }, [load]);
 
   const isChoosing = chosen.size > 0;
   const leaveChoice = () => setChosen(new Set());
@@ -66,7 +73,7 @@ export function CallsScreen({ accountId, onBack, notify }: CallsScreenProps) {
     await load();
   }
 
-  const days = groupCalls(rows ?? [], filter, search, device.clock.now());
+  const days = groupCalls(rows ?? [], filter, search, now);
   return (
     <div className="zv-page calls-screen">
       <PageHeader
@@ -110,8 +117,8 @@ export function CallsScreen({ accountId, onBack, notify }: CallsScreenProps) {
         onChange={setSearch}
       />
       <TabBar tabs={CALL_FILTERS} value={filter} onChange={setFilter} label="تصفية" />
-      {!rows && !hasFailed && <ListBones />}
-      {!rows && hasFailed && (
+      {!rows && !error && <ListBones />}
+      {!rows && error && (
         <EmptyState
           icon={<Phone />}
           title="تعذر تحميل السجل."

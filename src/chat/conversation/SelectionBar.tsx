@@ -1,8 +1,8 @@
 import { X } from "lucide-react";
 import { useEffect } from "react";
-import { device } from "../../core/app";
 import type { Message } from "../../core/records";
 import { useStore } from "../../core/store";
+import { serverNow } from "../../state/app";
 import { Count } from "../../ui/Count";
 import { useStepBack } from "../../ui/layers";
 import type { Thread } from "../thread/types";
@@ -18,7 +18,7 @@ export function useChoice({ chat, ...thread }: Thread): Choice | undefined {
     canModerate,
   }));
   const [one] = selected;
-  return one && { ...rights, rows: selected, one, scope: chat.scope, me: chat.me.id, now: device.clock.now() };
+  return one && { ...rights, rows: selected, one, scope: chat.scope, me: chat.me.id, now: serverNow() };
 }
 
 interface SelectionBarProps {

@@ -1,6 +1,7 @@
 import { CameraOff, CheckCheck, EyeOff, Smartphone } from "lucide-react";
 import { useCallback, useState } from "react";
 import { api } from "../../core/app";
+import { serverNow } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
 import { useLoading } from "../../ui/useLoading";
@@ -115,7 +116,7 @@ function Devices({ info, hasFailed, load, forget }: Security) {
           icon={<Smartphone />}
           title={label}
           noI18n="title"
-          hint={current ? "هذا الجهاز" : `آخر استخدام ${relativeTime(seenAt)}`}
+          hint={current ? "هذا الجهاز" : `آخر استخدام ${relativeTime(seenAt, { now: serverNow() })}`}
           trailing={
             !current && (
               <Pill mini onClick={() => forget(id)}>

@@ -1,4 +1,5 @@
 import { LogOut, MonitorSmartphone } from "lucide-react";
+import { serverNow } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
 import { relativeTime } from "../language/format";
@@ -48,7 +49,7 @@ function Sessions({ security: { info, busy, ask } }: { security: AccountSecurity
           icon={<MonitorSmartphone />}
           title={label}
           noI18n="title"
-          hint={current ? "هذه الجلسة" : `آخر نشاط ${relativeTime(seenAt)}`}
+          hint={current ? "هذه الجلسة" : `آخر نشاط ${relativeTime(seenAt, { now: serverNow() })}`}
           trailing={
             !current && (
               <Pill mini disabled={busy} onClick={() => void ask({ action: "revoke-session", id })}>
@@ -82,7 +83,7 @@ function SecurityLog({ security: { info } }: { security: AccountSecurity }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: two events may be alike in everything
           key={`${kind} ${at} ${index}`}
           title={SECURITY_EVENT_TITLES[kind] ?? kind}
-          hint={relativeTime(at)}
+          hint={relativeTime(at, { now: serverNow() })}
         />
       ))}
     </Group>

@@ -1,6 +1,7 @@
 import { Eye, Image, Plus, Trash2, Type, Video } from "lucide-react";
 import { useState } from "react";
 import { relativeTime } from "../../settings/language/format";
+import { serverNow } from "../../state/app";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
@@ -77,7 +78,7 @@ function MyStatus({ item, onOpen, onViewers, onDelete }: MyStatusProps) {
         <b dir="auto" {...noI18n(words !== "")}>
           {words || (item.kind === "video" ? "فيديو" : "صورة")}
         </b>
-        <small data-tpl="">{`المشاهدات: ${item.views ?? 0} · ${relativeTime(item.created_at)}`}</small>
+        <small data-tpl="">{`المشاهدات: ${item.views ?? 0} · ${relativeTime(item.created_at, { now: serverNow() })}`}</small>
       </span>
       <IconButton icon={<Eye />} label="من شاهد الحالة" onClick={onViewers} />
       <IconButton icon={<Trash2 />} tone="danger" label="حذف" onClick={onDelete} />

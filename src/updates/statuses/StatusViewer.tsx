@@ -4,6 +4,7 @@ import { MessageText } from "../../chat/bubble/MessageText";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
 import { relativeTime } from "../../settings/language/format";
+import { serverNow } from "../../state/app";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
 import { focusOn } from "../../ui/lostFocus";
@@ -70,7 +71,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             <b dir="auto" {...noI18n(!mine)}>
               {mine ? "حالتي" : user.name}
             </b>
-            <small>{relativeTime(item.created_at)}</small>
+            <small>{relativeTime(item.created_at, { now: serverNow() })}</small>
           </span>
           <IconButton icon={<X />} label="إغلاق" onClick={leave} />
         </header>

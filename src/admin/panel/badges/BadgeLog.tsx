@@ -1,9 +1,8 @@
 import type { BadgeType } from "../../../people/badges/badgeTypes";
-import { relativeTime } from "../../../settings/language/format";
 import { noI18n } from "../../../ui/noI18n";
 import { Note } from "../../../ui/rows";
 import { Facts } from "../../kit/marks";
-import { NOTHING } from "../../kit/texts";
+import { NOTHING, timeOrDash } from "../../kit/texts";
 import { useMinute } from "../../kit/useMinute";
 import type { BadgeLogEntry } from "./office";
 import { BADGE_LOG_LABELS, badgeTermText } from "./tables";
@@ -45,7 +44,7 @@ export function BadgeLog({ log, types }: BadgeLogProps) {
             </p>
           )}
           <small>
-            <Facts of={[words(actorName || NOTHING), relativeTime(createdAt)]} />
+            <Facts of={[words(actorName || NOTHING), timeOrDash(createdAt)]} />
           </small>
         </li>
       ))}
