@@ -37,6 +37,41 @@ test("a person is found by name in any case, but not by whom they have blocked",
   expect(found("sara", "nobody")).toBeUndefined();
 });
 
+test("whoever was blocked reaches the other by nothing that was open between them", () => {
+  const { ask } = openServer();
+  const chat = { scope: "dm", scopeId: "user-ahmad~user-sara" };
+  const write = (who: string) => ask<{ id: string }>(who, "/messages", { ...chat, text: "مرحبا" }).value.id;
+  const [his, hers] = [write("ahmad"), write("sara")];
+  const room = ask<{ id: string; url: string }>("sara", "/watch", { action: "create", name: "سهرة" }).value;
+  const token = new URL(room.url).searchParams.get("watch");
+  const offer = { type: "offer", sdp: "-" };
+  const call = ask<{ id: string }>("ahmad", "/calls", { action: "start", target: "user-sara", offer }).value.id;
+  ask("sara", "/calls", { action: "accept", id: call, answer: { type: "answer", sdp: "-" } });
+  const react = (emoji: string) => ask("ahmad", "/messages", { ...chat, action: "react", id: hers, emoji }).status;
+  const tries = () => [
+    ask("ahmad", "/watch", { action: "join", token }).status,
+    ask("ahmad", `/watch?id=${room.id}`).status,
+    ask("ahmad", "/messages", { ...chat, action: "edit", id: his, text: "سأجدك" }).status,
+    react("👍"),
+    ask<{ call: { status: string } }>("ahmad", `/calls?id=${call}`).value.call.status,
+  ];
+  const place = {
+    type: "location",
+    latitude: 35.5,
+    longitude: 35.8,
+    label: "",
+    live: true,
+    until: Date.UTC(2027, 0, 5),
+  };
+  const live = ask<{ id: string }>("sara", "/messages", { ...chat, payload: place }).value.id;
+  const move = () =>
+    ask("sara", "/message-response", { action: "update", id: live, latitude: 35.6, longitude: 35.8 }).status;
+  expect([react("سأجدك"), move()]).toEqual([400, 200]);
+  expect(tries()).toEqual([200, 200, 200, 200, "accepted"]);
+  ask("sara", "/social", { action: "block", target: "user-ahmad" });
+  expect([...tries(), move()]).toEqual([404, 403, 403, 403, "ended", 409]);
+});
+
 test("a newcomer says once, and within two weeks, who invited them", () => {
   const { ask } = openServer();
   interface Invites {

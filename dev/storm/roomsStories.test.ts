@@ -220,6 +220,19 @@ test.each<[what: string, happens: (guests: { adel: Guest; sara: Guest }) => unkn
   expect([isRecording(), adel.view.micOpen, hear(sara, adel)()]).toEqual([false, false, false]);
 });
 
+test("whoever was silenced by a host is heard by nobody, though their phone goes on sending", async () => {
+  const { adel, sara, settle, meet, until } = await startStory();
+  await meet();
+  await settle(adel.rooms.setMic(true));
+  expect(await until(hear(sara, adel))).toBe(true);
+  adel.phone.changeWeather({ lost: 1 });
+  await settle(sara.rooms.mute(adel.id));
+  expect(await until(() => !hear(sara, adel)(), 3_000)).toBe(true);
+  expect(adel.view.micOpen).toBe(true);
+  await settle(sara.rooms.unmute(adel.id));
+  expect(await until(hear(sara, adel), 3_000)).toBe(true);
+});
+
 test("a second phone stays outside until the person goes in with it, which takes the place of the first", async () => {
   const { town, adel, sara, settle, meet, until } = await startStory();
   const id = await meet();

@@ -52,7 +52,7 @@ export function due(desk: Desk): void {
     const chat = desk.state.chats.get(`dm:${scopeId}`);
     const me = desk.state.accounts.get(account);
     const last = chat?.messages.at(-1);
-    if (!settings.sends || !me || !last || last.sender === account || last.created_at <= savedAt) continue;
+    if (!settings.sends || !me || me.banned || !last || last.sender === account || last.created_at <= savedAt) continue;
     const accepts =
       all.get(keyOf(scopeId, last.sender))?.settings.accepts && areFriends(desk.state, account, last.sender);
     if (!accepts || last.created_at - saidAt < REST_MS || !isBusyAt(settings, last.created_at)) continue;

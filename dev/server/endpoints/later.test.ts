@@ -11,9 +11,10 @@ const CHAT = { scope: "dm", scopeId: "user-ahmad~user-sara" };
 const ADDRESS = `scope=dm&id=${CHAT.scopeId}`;
 
 function open() {
-  const { ask, pass } = openServer();
+  const { ask, pass, server } = openServer();
   return {
     ask,
+    server,
     pass,
     last: () => ask<MessagesAnswer>("ahmad", `/messages?${ADDRESS}`).value.messages.at(-1),
     waiting: () => ask<{ scheduled: ScheduledMessage[] }>("sara", `/scheduled?${ADDRESS}`).value.scheduled,
@@ -38,6 +39,14 @@ test("a message for later goes out when its time has come, once, or says why it 
   expect(failed).toMatchObject({ text: "بعد ساعتين", status: "failed", error: expect.any(String) });
   ask("sara", "/scheduled", { action: "cancel", id: failed?.id });
   expect(waiting()).toEqual([]);
+});
+
+test("nothing goes out for whoever was banned meanwhile", () => {
+  const { server, pass, last, schedule } = open();
+  schedule("بعد ساعة", START + HOUR_MS);
+  server.control({ ban: { who: "sara", reason: "إزعاج" } });
+  pass(HOUR_MS);
+  expect(last()?.text).not.toBe("بعد ساعة");
 });
 
 test("who is busy apologises by itself, within the hours, to those who accept it, once in eight hours", () => {

@@ -16,7 +16,7 @@ import {
   touch,
   writableChatOf,
 } from "../chats";
-import { accountOf } from "../people";
+import { accountOf, areApart } from "../people";
 import type { Chat, Mark, StoredMessage } from "../state";
 
 const EDIT_WINDOW_MS = 48 * 3_600_000;
@@ -115,7 +115,9 @@ export const endpoints: Endpoints = {
   "POST /messages delivered": (call) => moveMark(call, "delivered"),
   "POST /messages read": (call) => moveMark(call, "read"),
 
-  "POST /messages edit": (call) =>
+  /** Who may no longer write says nothing new in an old message either. */
+  "POST /messages edit": (call) => {
+    writableChatOf(call, call.text("scope"), call.text("scopeId"));
     alter(call, (message) => {
       const now = call.desk.now();
       const text = call.text("text").trim();
@@ -125,7 +127,8 @@ export const endpoints: Endpoints = {
       if (!text) refuse(400, "الرسالة فارغة.", "empty");
       checkLength(text);
       Object.assign(message, { text, edited_at: now });
-    }),
+    });
+  },
 
   "POST /messages pin": (call) =>
     alter(call, (message, chat) => {
@@ -151,8 +154,12 @@ export const endpoints: Endpoints = {
     }),
 
   "POST /messages react": (call) =>
-    alter(call, (message) => {
+    alter(call, (message, chat) => {
       const emoji = call.text("emoji").slice(0, 16);
+      // What is written there would be a message that no block keeps away.
+      if (/\p{L}/u.test(emoji)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+      const [peer = ""] = chat.scope === "dm" ? othersOf(chat, call.me.id) : [];
+      if (emoji && areApart(call.desk.state, peer, call.me.id)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
       const others = message.reactions.filter(({ u }) => u !== call.me.id);
       message.reactions = emoji ? [...others, { e: emoji, u: call.me.id }] : others;
     }),

@@ -2,6 +2,9 @@ import type { SocialGraph } from "../../../src/core/records";
 import { type Call, type Endpoints, refuse, type Sentence } from "../call";
 import { accountOf, areFriends, friendsOf, hasAsked, hasBlocked, personCard } from "../people";
 import { type Account, pairOf, type State } from "../state";
+import { endHelp, helps, sideOf } from "./assist/help";
+import { endCall, placedCalls } from "./calls/placed";
+import { stopPlaces } from "./responses";
 
 /** The person whom a social action is about. */
 function targetOf({ desk, me, text }: Call): Account {
@@ -11,6 +14,23 @@ function targetOf({ desk, me, text }: Call): Account {
 
 function dropRequests({ desk: { state } }: Call, one: string, other: string): void {
   state.requests = state.requests.filter(({ from, to }) => pairOf(from, to) !== pairOf(one, other));
+}
+
+/** Who is no friend any more doesn't go on seeing where the other is. */
+function part({ desk, me }: Call, other: Account): void {
+  const pair = pairOf(me.id, other.id);
+  desk.state.friends.delete(pair);
+  const chat = desk.state.chats.get(`dm:${pair}`);
+  if (chat) stopPlaces(chat, desk.now());
+}
+
+/** What the two are in together ends with a block. */
+function hangUp({ desk, me }: Call, other: Account): void {
+  for (const call of placedCalls(desk.state))
+    if (!call.endedAt && pairOf(call.caller, call.callee) === pairOf(me.id, other.id)) endCall(desk, call);
+  for (const help of helps(desk.state))
+    if (sideOf(help, me.id) && sideOf(help, other.id))
+      endHelp(desk, help, { endReason: "ended-by-user", endedBy: me.id });
 }
 
 const tellBoth = ({ desk, me }: Call, other: Account) => desk.tell([me.id, other.id], { t: "social" });
@@ -76,7 +96,7 @@ export const endpoints: Endpoints = {
   "POST /social remove": (call) => {
     const target = targetOf(call);
     dropRequests(call, call.me.id, target.id);
-    call.desk.state.friends.delete(pairOf(call.me.id, target.id));
+    part(call, target);
     tellBoth(call, target);
   },
 
@@ -85,7 +105,8 @@ export const endpoints: Endpoints = {
     const target = targetOf(call);
     if (!hasBlocked(state, call.me.id, target.id)) state.blocks.push({ by: call.me.id, whom: target.id });
     dropRequests(call, call.me.id, target.id);
-    state.friends.delete(pairOf(call.me.id, target.id));
+    part(call, target);
+    hangUp(call, target);
     tellBoth(call, target);
   },
 

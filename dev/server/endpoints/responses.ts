@@ -3,7 +3,7 @@ import { type Call, type Endpoints, phoneOf, refuse, type Sentence } from "../ca
 import { messageOf, touch } from "../chats";
 import type { Town } from "../families";
 import { idOf } from "../seed/people";
-import { records, type StoredMessage } from "../state";
+import { type Chat, records, type StoredMessage } from "../state";
 
 /** What people chose in a poll or an event: account to option. */
 const answers = records<StoredMessage, Map<string, number>>(() => new Map());
@@ -40,6 +40,16 @@ export function payloadOf(call: Call, id = call.text("id")) {
 function ownPayloadOf(call: Call) {
   const found = payloadOf(call);
   return found.message.sender === call.me.id ? found : refuse(403, "هذا متاح لصاحب الرسالة فقط.", "forbidden");
+}
+
+/** Ends the live places in a chat that aren't over. */
+export function stopPlaces(chat: Chat, now: number): void {
+  for (const message of chat.messages) {
+    const { payload } = message;
+    if (payload?.type !== "location" || !payload.live || payload.stopped || (payload.until ?? 0) <= now) continue;
+    message.payload = { ...payload, stopped: true, until: now };
+    touch(chat, message, now);
+  }
 }
 
 function answer({ me }: Call, message: StoredMessage): { payload: MessagePayload | null; responses: Responses } {

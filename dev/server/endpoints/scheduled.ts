@@ -15,6 +15,7 @@ const scheduled = records<State, Map<string, Scheduled>>(() => new Map());
 
 /** Writes a text in somebody's name, with all that they may and may not. */
 export function writeAs(desk: Desk, me: Account, fields: Record<string, string>): void {
+  if (me.banned) refuse(403, me.banned, "banned");
   const text = (name: string) => fields[name] ?? "";
   const nothing = { rest: "", headers: {}, body: new Uint8Array(), number: () => 0 };
   messages["POST /messages"]?.({ ...nothing, desk, me, text, field: (name) => fields[name] });

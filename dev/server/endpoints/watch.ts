@@ -1,6 +1,7 @@
 import { EVENING_TOKEN, FILMS_ORIGIN } from "../../films/films";
 import { type Call, type Desk, type Endpoints, newToken, refuse, type Sentence, siteOf } from "../call";
 import type { Town } from "../families";
+import { hasBlocked } from "../people";
 import { idOf } from "../seed/people";
 import { appSettings } from "../settings";
 import { records, type State } from "../state";
@@ -30,12 +31,16 @@ interface WatchRoom {
 
 export const watchRooms = records<State, Map<string, WatchRoom>>(() => new Map());
 
-const mayEnter = ({ owner, members }: WatchRoom, account: string) => owner === account || members.has(account);
+const isIn = (state: State, { owner, members }: WatchRoom, account: string) =>
+  members.has(account) && !hasBlocked(state, owner, account);
+
+const mayEnter = (state: State, room: WatchRoom, account: string) =>
+  room.owner === account || isIn(state, room, account);
 
 /** The room that a request names. Its owner comes back without an invitation. */
 function roomOf({ desk, me, text }: Call): WatchRoom {
   const room = watchRooms(desk.state).get(text("id")) ?? refuse(404, "أُغلقت غرفة المشاهدة هذه.", "not-found");
-  if (!mayEnter(room, me.id)) refuse(403, "لست في غرفة المشاهدة هذه.", "not-inside");
+  if (!mayEnter(desk.state, room, me.id)) refuse(403, "لست في غرفة المشاهدة هذه.", "not-inside");
   room.members.add(me.id);
   return room;
 }
@@ -66,7 +71,7 @@ function uploaded({ desk, me, text }: Call, room: WatchRoom): Omit<Medium, "id">
   const file = desk.state.files.get(text("fileId"));
   if (file?.owner !== me.id || file.target !== `watch:${room.id}` || !file.mime.startsWith("video/"))
     return refuse(400, "اختر فيديو رُفع إلى هذه الغرفة.", "bad-file");
-  file.isOpenTo = (account) => watchRooms(desk.state).get(room.id)?.members.has(account) === true;
+  file.isOpenTo = (account) => watchRooms(desk.state).get(room.id) === room && isIn(desk.state, room, account);
   return { platform: "upload", fileId: file.id, title: file.name };
 }
 
@@ -100,7 +105,7 @@ export const endpoints: Endpoints = {
   "GET /watch": (call) => {
     const { desk, me, text } = call;
     if (!text("id")) {
-      const mine = [...watchRooms(desk.state).values()].filter((room) => mayEnter(room, me.id));
+      const mine = [...watchRooms(desk.state).values()].filter((room) => mayEnter(desk.state, room, me.id));
       return { rooms: mine.map(({ id, name, members }) => ({ id, name, memberCount: members.size })) };
     }
     const { name, owner, everyone, members, playback, media } = roomOf(call);
@@ -136,7 +141,8 @@ export const endpoints: Endpoints = {
 
   "POST /watch join": ({ desk, me, text }) => {
     const room = [...watchRooms(desk.state).values()].find(({ token }) => token === text("token"));
-    if (!room) return refuse(404, "انتهت هذه الدعوة أو أُغلقت غرفتها.", "not-found");
+    if (!room || hasBlocked(desk.state, room.owner, me.id))
+      return refuse(404, "انتهت هذه الدعوة أو أُغلقت غرفتها.", "not-found");
     room.members.add(me.id);
     return { id: room.id };
   },

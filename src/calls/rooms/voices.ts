@@ -45,6 +45,9 @@ export function createRoomVoices(options: VoicesOptions) {
   /** by user id: everybody to be linked with */
   const roads = new Map<string, Road>();
   let blocked: readonly string[] = [];
+  /** Whom a host has silenced. Their phone may send all the same. */
+  let silenced: readonly string[] = [];
+  const streams = new Map<string, MediaStream>();
   let links: RoomLinks = {};
 
   const mesh = createRoomMesh({
@@ -52,8 +55,9 @@ export function createRoomVoices(options: VoicesOptions) {
     iceServers,
     send,
     onStream(peerId, stream) {
-      if (stream) roomSound.play(peerId, stream);
-      else roomSound.stop(peerId);
+      if (stream) streams.set(peerId, stream);
+      else streams.delete(peerId);
+      hear(peerId);
       watcher?.watch(peerId, stream);
     },
     onState(peerId, state) {
@@ -70,6 +74,12 @@ export function createRoomVoices(options: VoicesOptions) {
   function show(next: RoomLinks): void {
     links = next;
     options.onLinks(next);
+  }
+
+  function hear(peerId: string): void {
+    const stream = streams.get(peerId);
+    if (stream && !silenced.includes(peerId)) roomSound.play(peerId, stream);
+    else roomSound.stop(peerId);
   }
 
   /** What is to happen on a road unless something else does before. Without a time, nothing. */
@@ -99,6 +109,9 @@ export function createRoomVoices(options: VoicesOptions) {
     follow(members: readonly RoomMember[], blockedIds: readonly string[]): void {
       const wanted = wantedLinks(selfId, members, blockedIds);
       blocked = blockedIds;
+      const before = silenced;
+      silenced = members.filter(({ forcedMute }) => forcedMute).map(({ id }) => id);
+      for (const peerId of streams.keys()) if (before.includes(peerId) !== silenced.includes(peerId)) hear(peerId);
       for (const peerId of new Set([...roads.keys(), ...Object.keys(links)]))
         if (!wanted.includes(peerId)) forget(peerId);
       for (const peerId of wanted) {

@@ -63,7 +63,8 @@ export function ChatRow(props: ChatRowProps) {
       <span className="zv-chat-main">
         <span className="zv-chat-name">
           <b dir="auto" {...noI18n(true)}>
-            <FlagText text={title} />
+            {/* One row that came without a name would take its whole page away. */}
+            <FlagText text={title ?? ""} />
           </b>
           {after}
           {tag && <em className="zv-chat-tag">{tag}</em>}

@@ -92,6 +92,12 @@ it("draws a row again only when that row has changed", async () => {
   expect(page.getByLabelText("مكتومة").elements()).toEqual([]);
 });
 
+it("keeps the other rows when one comes without a name", async () => {
+  const [first, second, ...others] = people as [Person, Person];
+  await poll({ social: { friends: [{ ...first, name: null }, second, ...others], requests: [], pending: [] } });
+  await expect.element(page.getByText(second.name)).toBeVisible();
+});
+
 const press = (row: Element, type: string, at = 0) =>
   row.dispatchEvent(new PointerEvent(type, { bubbles: true, cancelable: true, clientX: at, clientY: 0 }));
 
