@@ -157,7 +157,7 @@ export const endpoints: Endpoints = {
     alter(call, (message, chat) => {
       const emoji = call.text("emoji").slice(0, 16);
       // What is written there would be a message that no block keeps away.
-      if (/\p{L}/u.test(emoji)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
+      if (/(?!\p{Emoji})\p{L}/u.test(emoji)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
       const [peer = ""] = chat.scope === "dm" ? othersOf(chat, call.me.id) : [];
       if (emoji && areApart(call.desk.state, peer, call.me.id)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
       const others = message.reactions.filter(({ u }) => u !== call.me.id);
