@@ -68,6 +68,8 @@ test("a known person is at home before any server has answered", async () => {
   await page.getByText("أنت غير متصل بالإنترنت.").waitFor();
 });
 
+const isSignedIn = (request: Request) => "authorization" in request.headers() && request.url().endsWith("/api/profile");
+
 test("who has put the phone's clock back stays signed in", async () => {
   const { open } = await createWorld();
   const now = Date.now();
@@ -90,8 +92,7 @@ test("who has put the phone's clock back stays signed in", async () => {
       );
     },
   });
-  const isHers = (request: Request) => "authorization" in request.headers() && request.url().endsWith("/api/profile");
-  await page.waitForResponse((answer) => answer.ok() && isHers(answer.request()));
+  await page.waitForResponse((answer) => answer.ok() && isSignedIn(answer.request()));
   await page.getByText("أهلاً بعودتك").waitFor();
 });
 
@@ -116,4 +117,20 @@ test("a phone whose database never answers does without it, and a browser says s
   await page.reload();
   await page.getByText("التخزين على هذا الجهاز لا يستجيب.").waitFor();
   await page.getByText("أهلاً بعودتك").waitFor();
+});
+
+test("a full phone, which refuses whatever it is to keep, signs nobody out", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara", { phone: true });
+  await page.getByText("كل الدردشات").waitFor();
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException("full", "QuotaExceededError");
+    };
+    Object.assign(Storage.prototype, { setItem: refuse });
+    Object.assign(IDBObjectStore.prototype, { put: refuse });
+  });
+  const answer = page.waitForResponse((answer) => answer.ok() && isSignedIn(answer.request()));
+  await page.reload();
+  await answer;
 });

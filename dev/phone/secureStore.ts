@@ -25,9 +25,8 @@ export function createSecureStore(
     clear: async () => storage.removeItem(KEY),
     async dataKey() {
       const held = read();
-      held.dataKey ??= btoa(String.fromCharCode(...randomBytes(32)));
-      write(held);
-      return { key: held.dataKey };
+      if (!held.dataKey) write(Object.assign(held, { dataKey: btoa(String.fromCharCode(...randomBytes(32))) }));
+      return { key: held.dataKey ?? "" };
     },
   };
 }

@@ -8,7 +8,7 @@ import { sendQueueOptions } from "./send/appQueue";
 import { createOutbox } from "./send/outbox";
 import { createSendQueue } from "./send/queue";
 import { createWaiting } from "./send/waiting";
-import { hasDrafts } from "./thread/drafts";
+import { forgetUnkept, hasDrafts } from "./thread/drafts";
 import { dropExpired } from "./thread/expired";
 import { createChatStore } from "./thread/messageSync";
 import type { ThreadDeps } from "./thread/state";
@@ -51,6 +51,7 @@ export function createChats(services: ChatServices) {
   );
   // A message still on its way would go out in the name of who signs in next.
   storage.whileSignedIn(() => sendQueue.endSession);
+  storage.whileSignedIn(() => () => forgetUnkept(device.storage));
   storage.whileSignedIn(createWaiting({ device, outbox, queue: sendQueue }));
 
   const { translateText, copyText, feelHold } = services;

@@ -14,12 +14,16 @@ interface KeptDraft {
 const START = `${OWN}draft:`;
 const keyOf = ({ me, scope, scopeId }: ThreadChat) => `${START}${me.id}:${scope}:${scopeId}`;
 
+/** A full phone keeps what it refuses only here, by key. */
+const unkept = new WeakMap<KeyValue, Map<string, KeptDraft>>();
+export const forgetUnkept = (storage: KeyValue) => void unkept.delete(storage);
+
 /** What was being written when the chat was left or the app ended. */
 export const readDraft = (storage: KeyValue, chat: ThreadChat): Draft => readKept(storage, keyOf(chat));
 
 /** Whether a half-written text waits in any chat. */
 export const hasDrafts = (storage: KeyValue): boolean =>
-  storage.keys().some((key) => {
+  [...storage.keys(), ...(unkept.get(storage)?.keys() ?? [])].some((key) => {
     if (!key.startsWith(START)) return false;
     const { text, edit } = readKept(storage, key);
     return edit !== undefined || text.trim() !== "";
@@ -27,7 +31,7 @@ export const hasDrafts = (storage: KeyValue): boolean =>
 
 /** Earlier versions kept the text alone. */
 function readKept(storage: KeyValue, key: string): Draft {
-  const kept = readLocalJson(key, storage) as KeptDraft | string | null;
+  const kept = (unkept.get(storage)?.get(key) ?? readLocalJson(key, storage)) as KeptDraft | string | null;
   if (typeof kept === "string") return { text: kept };
   if (typeof kept?.text !== "string") return { text: "" };
   const { text, replyTo, edit } = kept;
@@ -44,6 +48,11 @@ export function keepDraft(storage: KeyValue, chat: ThreadChat, { text, replyTo, 
     replyTo: replyTo && { id: replyTo.id, name: replyTo.name },
     edit: edit && { id: edit.message.id, old: edit.message.text, text: edit.text },
   };
-  if (text || replyTo || edit) tryLocalJson(keyOf(chat), kept, storage);
-  else tryForgetLocal(keyOf(chat), storage);
+  const key = keyOf(chat);
+  const isEmpty = !text && !replyTo && !edit;
+  const isKept = isEmpty ? tryForgetLocal(key, storage) : tryLocalJson(key, kept, storage);
+  const refused = unkept.get(storage) ?? new Map<string, KeptDraft>();
+  unkept.set(storage, refused);
+  if (isKept) refused.delete(key);
+  else refused.set(key, kept);
 }

@@ -398,6 +398,27 @@ describe("an own message", () => {
     expect(draft("other")).toBe("");
   });
 
+  it("that is half-written waits on a full phone, too, for as long as the person is in", async () => {
+    const { start, device, keep } = createWorld(0);
+    const { open, hasUnsent } = start();
+    const { actions } = open();
+    actions.type("شو", 2);
+    const { setItem } = device.storage;
+    device.storage.setItem = () => {
+      throw new DOMException("full", "QuotaExceededError");
+    };
+    actions.type("شو رأيك", 7);
+    expect(open().get().composer.draft).toBe("شو رأيك");
+    keep.clear();
+    expect(await hasUnsent()).toBe(true);
+    open({}, "other");
+    expect(await hasUnsent()).toBe(false);
+    actions.type("سر", 2);
+    device.storage.setItem = setItem;
+    actions.type("سرّ", 3);
+    expect([open().get().composer.draft, [...keep.values()].join()]).toEqual(["سرّ", expect.stringContaining("سرّ")]);
+  });
+
   it("that is half-written still answers what it answered, after an edit and in the next run", async () => {
     const { start, pass, write, keep, requests, messages, push } = createWorld(0);
     const [asked, own] = [write("ali", "وينك؟"), write("me", "قديم")];

@@ -57,6 +57,7 @@ export async function createIdentityClient(
 type Renew = () => Promise<void>;
 
 interface KeptUser {
+  uid: string;
   stsTokenManager: { expirationTime?: number };
 }
 
@@ -65,7 +66,10 @@ interface UserStore {
   _set(key: string, user: KeptUser): Promise<void>;
 }
 
-/** `hear` is told of each sign-in that the store gives. */
+/**
+ * `hear` is told of each sign-in that the store gives. The client keeps the user anew at each start and with each token;
+ * where the store refuses, as on a full phone, the client would sign out whom it holds.
+ */
 function withRenewal(store: Persistence, hear: (renew: Renew) => void): Persistence {
   class Renewing extends (store as unknown as new () => UserStore) {
     override async _get(key: string): Promise<KeptUser | null> {
@@ -73,6 +77,13 @@ function withRenewal(store: Persistence, hear: (renew: Renew) => void): Persiste
       if (user?.stsTokenManager)
         hear(() => this._set(key, { ...user, stsTokenManager: { ...user.stsTokenManager, expirationTime: 0 } }));
       return user;
+    }
+    override async _set(key: string, user: KeptUser): Promise<void> {
+      try {
+        await super._set(key, user);
+      } catch (error) {
+        if ((await super._get(key))?.uid !== user.uid) throw error;
+      }
     }
   }
   return Renewing as unknown as Persistence;
@@ -83,10 +94,12 @@ function secureStorePersistence(store: SecureStorePlugin | undefined, usable: ()
   class SecureStorePersistence {
     static readonly type = "LOCAL";
     readonly type = "LOCAL";
-    readonly _shouldAllowMigration = true;
+    /** Whoever can't write there can't be moved from there either. */
+    _shouldAllowMigration = false;
 
-    _isAvailable(): Promise<boolean> {
-      return usable();
+    async _isAvailable(): Promise<boolean> {
+      this._shouldAllowMigration = await usable();
+      return this._shouldAllowMigration;
     }
     async _set(key: string, value: unknown): Promise<void> {
       await store?.set({ key, value: JSON.stringify(value) });
