@@ -7,6 +7,7 @@ import { emit } from "../../core/events";
 import type { ChatSummary, Person } from "../../core/records";
 import { account, fresh, place } from "../../state/app";
 import { closeAllSheets, openSheet, sheets } from "../../state/place/sheets";
+import { isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
 import { button } from "../../ui/testScreen";
 import { ListDialogs } from "./ListDialogs";
 import { PrivateChats } from "./PrivateChats";
@@ -90,6 +91,14 @@ it("draws a row again only when that row has changed", async () => {
   await expect.poll(() => drawn.length).toBe(2);
   expect(redrawn()).toEqual([ali.name, ali.name]);
   expect(page.getByLabelText("مكتومة").elements()).toEqual([]);
+});
+
+it("leaves what people wrote as it is, but not the word that a message was deleted", async () => {
+  const texts = ["هلا", "حُذفت هذه الرسالة"];
+  await poll({ chats: { chats: texts.map((text, index) => chatWith(people[index + 2] as Person, { text })) } });
+  for (const text of texts) await expect.element(page.getByText(text)).toBeVisible();
+  const isKept = (text: string) => isTranslationExcluded(page.getByText(text).element(), TRANSLATION_SKIP_SELECTOR);
+  expect(texts.map(isKept)).toEqual([true, false]);
 });
 
 const press = (row: Element, type: string, at = 0) =>
