@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import "../../ui/base.css";
 import { listen } from "../../core/events";
 import type { Message, MessagePayload } from "../../core/records";
+import { isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
 import { show } from "../../ui/testScreen";
 import type { PendingMessage } from "../send/pending";
 import { MessageBubble } from "./MessageBubble";
@@ -184,6 +185,16 @@ test("a message that can't be drawn says so in its own row, can be chosen, and g
   expect(actions.pick).toHaveBeenLastCalledWith(message, false);
   redraw(bubble({ ...message, deleted_at: 2 }));
   await expect.element(page.getByText("حُذفت هذه الرسالة")).toBeVisible();
+});
+
+test.each([
+  ["رسالة صوتية", false],
+  ["مكالمة فائتة صوتية", false],
+  ["صورة سعاد", true],
+])("an answer to «%s» quotes it as it was written: %s", (reply_text, isKept) => {
+  draw({ text: "هون", ...answer, reply_text });
+  const words = page.getByText(reply_text, { exact: true }).element();
+  expect(isTranslationExcluded(words, TRANSLATION_SKIP_SELECTOR)).toBe(isKept);
 });
 
 test("a call rings back the other person of the chat, whoever rang first", async () => {

@@ -1,7 +1,7 @@
 import { EllipsisVertical, Forward } from "lucide-react";
 import { memo, type ReactNode } from "react";
 import { peerIn } from "../../core/chatRef";
-import { formatDate } from "../../settings/language/format";
+import { formatDate, previewKind } from "../../settings/language/format";
 import { Pill } from "../../ui/buttons";
 import { ErrorBoundary } from "../../ui/ErrorBoundary";
 import { UnknownMessage } from "../cards/UnknownMessage";
@@ -166,6 +166,9 @@ const Inside = memo(function Inside(props: BubblePartProps) {
   );
 });
 
+/** What the server quotes of a message without words is the app's own. */
+const isWritten = (words: string) => !/^(رسالة صوتية|صورة|فيديو)$/.test(words) && previewKind(words).kind === "text";
+
 /** The message that this one answers. */
 function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["message"]) {
   const words = reply_deleted ? "" : writtenText(reply_text);
@@ -173,7 +176,7 @@ function Quote({ reply_name, reply_text, reply_deleted }: BubblePartProps["messa
     <blockquote className="v2-quote">
       {reply_name ? <b dir="auto">{reply_name}</b> : <b data-ui="">رسالة</b>}
       {words ? (
-        <span dir="auto">
+        <span dir="auto" data-ui={isWritten(words) ? undefined : ""}>
           <MessageText text={words} />
         </span>
       ) : (

@@ -8,6 +8,7 @@ test.each<[Parameters<typeof uploadStageText>, string]>([
   [[undefined, 0, 0], "في انتظار دوره…"],
   [["preparing", 0, 0], "تجهيز المرفق…"],
   [["uploading", 0, 0], "جارٍ الرفع…"],
+  [["uploading", 0, MB], "جارٍ الرفع…"],
   [["uploading", MB, 4 * MB], "جارٍ الرفع 25% · 1.0 م.ب من 4.0 م.ب"],
   [["uploading", 4 * MB, 4 * MB], "اكتمل الرفع، بانتظار تأكيد الخادم…"],
   [["posting", 4 * MB, 4 * MB], "جارٍ الإرسال…"],

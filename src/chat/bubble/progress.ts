@@ -7,7 +7,7 @@ export function uploadStageText(stage: SendStage | undefined, sent: number, tota
   if (stage === "preparing") return "تجهيز المرفق…";
   if (stage === "posting") return "جارٍ الإرسال…";
   if (stage !== "uploading") return "في انتظار دوره…";
-  if (!(total > 0)) return "جارٍ الرفع…";
+  if (!(sent > 0 && total > 0)) return "جارٍ الرفع…";
   if (sent >= total) return "اكتمل الرفع، بانتظار تأكيد الخادم…";
   return `جارٍ الرفع ${uploadProgressPercent(sent, total)}% · ${formatBytes(sent)} من ${formatBytes(total)}`;
 }

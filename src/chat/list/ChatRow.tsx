@@ -94,10 +94,11 @@ function TypingLine() {
 
 function PreviewLine({ subtitle = "", preview = previewKind(subtitle), label = false }: ChatRowProps) {
   const Icon = KIND_ICONS[preview.kind];
+  const isWritten = preview.kind === "text" && preview.text !== "حُذفت هذه الرسالة";
   return (
     <span className={preview.kind === "missed" ? "zv-chat-line is-missed" : "zv-chat-line"}>
       {Icon && <Icon />}
-      <span dir="auto" data-tpl={label ? "" : undefined} {...noI18n(!label && preview.kind === "text")}>
+      <span dir="auto" data-tpl={label ? "" : undefined} {...noI18n(!label && isWritten)}>
         <MessageText text={preview.text} />
       </span>
     </span>

@@ -7,6 +7,7 @@ import { emit } from "../../core/events";
 import type { ChatSummary, Person } from "../../core/records";
 import { account, fresh, place } from "../../state/app";
 import { closeAllSheets, openSheet, sheets } from "../../state/place/sheets";
+import { isTranslationExcluded, TRANSLATION_SKIP_SELECTOR } from "../../ui/noI18n";
 import { button } from "../../ui/testScreen";
 import { ListDialogs } from "./ListDialogs";
 import { PrivateChats } from "./PrivateChats";
@@ -96,6 +97,14 @@ it("keeps the other rows when one comes without a name", async () => {
   const [first, second, ...others] = people as [Person, Person];
   await poll({ social: { friends: [{ ...first, name: null }, second, ...others], requests: [], pending: [] } });
   await expect.element(page.getByText(second.name)).toBeVisible();
+});
+
+it("leaves what people wrote as it is, but not the word that a message was deleted", async () => {
+  const texts = ["هلا", "حُذفت هذه الرسالة"];
+  await poll({ chats: { chats: texts.map((text, index) => chatWith(people[index + 2] as Person, { text })) } });
+  for (const text of texts) await expect.element(page.getByText(text)).toBeVisible();
+  const isKept = (text: string) => isTranslationExcluded(page.getByText(text).element(), TRANSLATION_SKIP_SELECTOR);
+  expect(texts.map(isKept)).toEqual([true, false]);
 });
 
 const press = (row: Element, type: string, at = 0) =>

@@ -22,9 +22,12 @@ export async function loadTexts(base: string, part: TextPart): Promise<Pairs> {
 
 /** For what the phone itself shows, where the page's translator doesn't reach: notifications, the share sheet. */
 export async function inOwnLanguage(text: string): Promise<string> {
+  const own = languageBase();
+  // Who chose a language that only the server has reads English rather than Arabic.
+  const base = own === "ar" || BUILT_IN[own] ? own : "en";
   for (const part of PARTS) {
     // A lost file leaves its texts Arabic.
-    const pairs = await loadTexts(languageBase(), part).catch((): Pairs => []);
+    const pairs = await loadTexts(base, part).catch((): Pairs => []);
     const found = pairs.find(([source]) => source === text)?.[1];
     if (found) return found;
   }

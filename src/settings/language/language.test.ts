@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
+import { inOwnLanguage } from "./builtIn";
 import { languageBase, storedLanguage, translationTarget } from "./language";
 import { learnFromServer } from "./serverDictionary";
 
@@ -12,6 +13,15 @@ it.each([
 ])("a stored %j means %s", (stored, code, base) => {
   vi.stubGlobal("localStorage", { getItem: () => stored });
   expect([storedLanguage(), languageBase()]).toEqual([code, base]);
+});
+
+it.each([
+  ["ar-123", "رجوع"],
+  ["tr", "Geri"],
+  ["de", "Back"],
+])("the phone itself says it in %s: %s", async (stored, said) => {
+  vi.stubGlobal("localStorage", { getItem: () => stored });
+  expect(await inOwnLanguage("رجوع")).toBe(said);
 });
 
 it.each([

@@ -6,7 +6,7 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Her uygulamadan fotoğraf ve videoları tek başına veya arkadaşlarınla izle",
   ],
   ["إعدادات المشاهدة", "Watch settings", "İzleme ayarları"],
-  ["الصق رابط الوسائط هنا…", "Paste a media link here…", "Medya bağlantısını buraya yapıştır…"],
+  ["الصق رابط الوسائط هنا…", "Paste a media link here…", "Medya bağlantısını yapıştır…"],
   ["رابط الوسائط", "Media link", "Medya bağlantısı"],
   ["مسح الرابط", "Clear link", "Bağlantıyı temizle"],
   ["تشغيل الآن", "Play now", "Şimdi oynat"],
