@@ -5,8 +5,6 @@ import { Pill } from "../../ui/buttons";
 import { show } from "../../ui/testScreen";
 import { type Deed, useDeeds } from "./deeds";
 
-vi.mock("../../core/app", () => ({ device: {}, sessionGeneration: () => 1 }));
-
 const notify = vi.fn();
 const onChanged = vi.fn();
 const run = vi.fn();

@@ -5,7 +5,7 @@ import { show } from "../../ui/testScreen";
 import { Support } from "./Support";
 
 const phone = vi.hoisted(() => ({ api: vi.fn(), poll: () => {}, draws: vi.fn(() => "أمس") }));
-vi.mock("../../core/app", () => ({ api: phone.api, device: {}, sessionGeneration: () => 1 }));
+vi.mock("../../core/app", async (original) => ({ ...(await original<object>()), api: phone.api }));
 vi.mock("../../core/everyVisible", () => ({
   everyVisible(_: unknown, run: () => void) {
     phone.poll = run;
