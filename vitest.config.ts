@@ -4,7 +4,7 @@ import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config
 import { findBrowser, mediaFlags } from "./scripts/browser.mjs";
 import { languageTexts } from "./scripts/languages.ts";
 
-const FILMS = "src/watch/studio/render.browser.test.ts";
+const FILMS = "src/watch/studio/*.browser.test.{ts,tsx}";
 
 const inBrowser = (name: string, test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
   extends: true,
@@ -61,7 +61,7 @@ export default defineConfig({
         },
       },
       inBrowser("browser", { include: ["{src,games}/**/*.browser.test.{ts,tsx}"], exclude: [FILMS] }),
-      // Films are recorded as they play, and beside a hundred other tests a recorder leaves pictures out.
+      // Films play and are recorded in real time, and beside a hundred other tests pictures are left out.
       inBrowser("films", { include: [FILMS], sequence: { groupOrder: 1 } }),
       {
         extends: true,
