@@ -1,6 +1,6 @@
 import { roomActionsFor } from "../../src/calls/rooms/seats";
 import type { RoomWishes } from "../../src/calls/rooms/wishes";
-import { openRooms } from "../server/endpoints/rooms/room";
+import { openRooms, roomWith } from "../server/endpoints/rooms/room";
 import { HOUR_MS } from "../server/spans";
 import type { createSimulatedTown } from "../sim/town";
 import type { Guest } from "./roomsPhone";
@@ -64,6 +64,8 @@ export function createRoomsDeeds(stage: RoomsStage): Record<string, Deed> {
       // The other page may be in a room, though it has no news of it yet, or on its way into one.
       const isReopened = isOnTheWay && !view.listLoaded;
       if (page !== person && (view.mine || view.busy || isReopened)) continue;
+      // It asked to be let in, was, and the answer got lost: it goes in when it hears of it.
+      if (!view.mine && !view.busy && roomWith(town.server.state, person.id)) continue;
       outside.add(name);
       outside.add(`${name} ${room}`);
     }
