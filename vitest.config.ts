@@ -61,8 +61,8 @@ export default defineConfig({
         },
       },
       inBrowser("browser", { include: ["{src,games}/**/*.browser.test.{ts,tsx}"], exclude: [FILMS] }),
-      // Films play and are recorded in real time, and beside a hundred other tests pictures are left out.
-      inBrowser("films", { include: [FILMS], sequence: { groupOrder: 1 } }),
+      // Films play and are recorded in real time: beside other tests pictures are left out.
+      inBrowser("films", { include: [FILMS], sequence: { groupOrder: 1 }, maxWorkers: 1 }),
       {
         extends: true,
         test: {
