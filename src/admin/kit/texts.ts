@@ -1,9 +1,8 @@
 import { countryByCode, countryDisplayName } from "../../core/countries";
 import { errorText } from "../../core/errors/text";
-import { relativeTime } from "../../settings/language/format";
 import { languageBase } from "../../settings/language/language";
+import { timeAgo } from "../../settings/language/timeAgo";
 import type { Notify } from "../../state/actions";
-import { serverNow } from "../../state/app";
 import type { AdminSetting } from "../../state/fresh/overview";
 
 /** What a missing value shows. */
@@ -12,8 +11,7 @@ export const NOTHING = "—";
 export const notifyFailure = (notify: Notify, error: unknown, fallback: string): void =>
   notify(errorText(error, fallback), "bad");
 
-export const timeOrDash = (time: number | null | undefined): string =>
-  time ? relativeTime(time, { now: serverNow() }) : NOTHING;
+export const timeOrDash = (time: number | null | undefined): string => (time ? timeAgo(time) : NOTHING);
 
 /** The value of one setting; nothing when it is missing or no JSON. */
 export function settingValue<Value>(settings: readonly AdminSetting[], key: string): Value | null {

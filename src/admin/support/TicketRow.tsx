@@ -1,8 +1,7 @@
 import { Star } from "lucide-react";
 import { memo } from "react";
 import type { Ticket } from "../../core/records";
-import { relativeTime } from "../../settings/language/format";
-import { serverNow } from "../../state/app";
+import { timeAgo } from "../../settings/language/timeAgo";
 import { noI18n } from "../../ui/noI18n";
 import { Row } from "../../ui/rows";
 import { categoryIcon, categoryLabel } from "./categories";
@@ -60,7 +59,7 @@ export const TicketRow = memo(function TicketRow({ ticket, staff, onOpen }: Tick
             </>
           )}
           {" · "}
-          <span>{relativeTime(ticket.created_at, { now: serverNow() })}</span>
+          <span>{timeAgo(ticket.created_at)}</span>
         </>
       }
       onClick={() => onOpen(ticket)}

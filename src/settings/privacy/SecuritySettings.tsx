@@ -1,11 +1,10 @@
 import { CameraOff, CheckCheck, EyeOff, Smartphone } from "lucide-react";
 import { useCallback, useState } from "react";
 import { api } from "../../core/app";
-import { serverNow } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
 import { useLoading } from "../../ui/useLoading";
-import { relativeTime } from "../language/format";
+import { timeAgo } from "../language/timeAgo";
 import { screenshotBlockOn, setScreenshotBlock } from "../lock/secureScreen";
 import { AccountSecurityPanel } from "../security/AccountSecurityPanel";
 import { LockSettings } from "./LockSettings";
@@ -116,7 +115,7 @@ function Devices({ info, hasFailed, load, forget }: Security) {
           icon={<Smartphone />}
           title={label}
           noI18n="title"
-          hint={current ? "هذا الجهاز" : `آخر استخدام ${relativeTime(seenAt, { now: serverNow() })}`}
+          hint={current ? "هذا الجهاز" : `آخر استخدام ${timeAgo(seenAt)}`}
           trailing={
             !current && (
               <Pill mini onClick={() => forget(id)}>

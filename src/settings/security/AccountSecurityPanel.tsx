@@ -1,8 +1,7 @@
 import { LogOut, MonitorSmartphone } from "lucide-react";
-import { serverNow } from "../../state/app";
 import { Pill } from "../../ui/buttons";
 import { Group, Row } from "../../ui/rows";
-import { relativeTime } from "../language/format";
+import { timeAgo } from "../language/timeAgo";
 import { RecoveryCodes } from "./RecoveryCodes";
 import { TwoStep } from "./TwoStep";
 import { type AccountSecurity, useAccountSecurity } from "./useAccountSecurity";
@@ -49,7 +48,7 @@ function Sessions({ security: { info, busy, ask } }: { security: AccountSecurity
           icon={<MonitorSmartphone />}
           title={label}
           noI18n="title"
-          hint={current ? "هذه الجلسة" : `آخر نشاط ${relativeTime(seenAt, { now: serverNow() })}`}
+          hint={current ? "هذه الجلسة" : `آخر نشاط ${timeAgo(seenAt)}`}
           trailing={
             !current && (
               <Pill mini disabled={busy} onClick={() => void ask({ action: "revoke-session", id })}>
@@ -83,7 +82,7 @@ function SecurityLog({ security: { info } }: { security: AccountSecurity }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: two events may be alike in everything
           key={`${kind} ${at} ${index}`}
           title={SECURITY_EVENT_TITLES[kind] ?? kind}
-          hint={relativeTime(at, { now: serverNow() })}
+          hint={timeAgo(at)}
         />
       ))}
     </Group>

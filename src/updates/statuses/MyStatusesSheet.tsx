@@ -1,7 +1,6 @@
 import { Eye, Image, Plus, Trash2, Type, Video } from "lucide-react";
 import { useState } from "react";
-import { relativeTime } from "../../settings/language/format";
-import { serverNow } from "../../state/app";
+import { timeAgo } from "../../settings/language/timeAgo";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { noI18n } from "../../ui/noI18n";
@@ -78,7 +77,7 @@ function MyStatus({ item, onOpen, onViewers, onDelete }: MyStatusProps) {
         <b dir="auto" {...noI18n(words !== "")}>
           {words || (item.kind === "video" ? "فيديو" : "صورة")}
         </b>
-        <small data-tpl="">{`المشاهدات: ${item.views ?? 0} · ${relativeTime(item.created_at, { now: serverNow() })}`}</small>
+        <small data-tpl="">{`المشاهدات: ${item.views ?? 0} · ${timeAgo(item.created_at)}`}</small>
       </span>
       <IconButton icon={<Eye />} label="من شاهد الحالة" onClick={onViewers} />
       <IconButton icon={<Trash2 />} tone="danger" label="حذف" onClick={onDelete} />

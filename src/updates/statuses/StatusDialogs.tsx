@@ -1,8 +1,7 @@
 import { EyeOff, Trash2 } from "lucide-react";
 import { useState } from "react";
 import { api } from "../../core/app";
-import { relativeTime } from "../../settings/language/format";
-import { serverNow } from "../../state/app";
+import { timeAgo } from "../../settings/language/timeAgo";
 import { Pill } from "../../ui/buttons";
 import { Dialog } from "../../ui/Dialog";
 import { Actions } from "../../ui/fields";
@@ -86,7 +85,7 @@ export function StatusViewerList({ rows }: { rows: StatusViewerRow[] }) {
           title={person.name}
           titleDir="auto"
           noI18n="title"
-          value={relativeTime(at, { now: serverNow() })}
+          value={timeAgo(at)}
         />
       ))}
     </FlatGroup>

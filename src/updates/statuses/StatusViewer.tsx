@@ -3,8 +3,7 @@ import { type CSSProperties, type MouseEvent, useEffect, useState } from "react"
 import { MessageText } from "../../chat/bubble/MessageText";
 import { device } from "../../core/app";
 import { useStore } from "../../core/store";
-import { relativeTime } from "../../settings/language/format";
-import { serverNow } from "../../state/app";
+import { timeAgo } from "../../settings/language/timeAgo";
 import { IconButton, Pill } from "../../ui/buttons";
 import { Layer } from "../../ui/layers";
 import { focusOn } from "../../ui/lostFocus";
@@ -71,7 +70,7 @@ export function StatusViewer({ person: { user, items }, mine, start, onClose, on
             <b dir="auto" {...noI18n(!mine)}>
               {mine ? "حالتي" : user.name}
             </b>
-            <small>{relativeTime(item.created_at, { now: serverNow() })}</small>
+            <small>{timeAgo(item.created_at)}</small>
           </span>
           <IconButton icon={<X />} label="إغلاق" onClick={leave} />
         </header>
