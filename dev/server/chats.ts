@@ -29,8 +29,7 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
   const chat = chatOf(call, scope, id);
   const { state } = call.desk;
   const me = call.me.id;
-  const [peer = ""] = chat.scope === "dm" ? othersOf(chat, me) : [];
-  if (peer && areApart(state, peer, me)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
+  const peer = peerOf(call, chat);
   if (peer && !areFriends(state, me, peer) && !hasAsked(state, me, peer))
     refuse(403, "أضف هذا الشخص إلى أصدقائك لتراسله.", "not-friends");
   if (chat.group?.send === "admins" && memberOf(chat, me).role === "member")
@@ -40,6 +39,13 @@ export function writableChatOf(call: Call, scope?: string, id?: string): Chat {
   if (chat.isClosed) refuse(409, "أُغلقت هذه المحادثة.", "closed");
   state.chats.set(`${chat.scope}:${chat.id}`, chat);
   return chat;
+}
+
+/** The other one of two, if there is one and neither has blocked the other. */
+export function peerOf({ desk, me }: Call, chat: Chat): string {
+  const [peer = ""] = chat.scope === "dm" ? othersOf(chat, me.id) : [];
+  if (peer && areApart(desk.state, peer, me.id)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
+  return peer;
 }
 
 /** Lets somebody into a group or a channel. */

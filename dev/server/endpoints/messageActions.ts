@@ -12,11 +12,12 @@ import {
   messageOf,
   messageRow,
   othersOf,
+  peerOf,
   tellChat,
   touch,
   writableChatOf,
 } from "../chats";
-import { accountOf, areApart } from "../people";
+import { accountOf } from "../people";
 import type { Chat, Mark, StoredMessage } from "../state";
 
 const EDIT_WINDOW_MS = 48 * 3_600_000;
@@ -158,8 +159,7 @@ export const endpoints: Endpoints = {
       const emoji = call.text("emoji").slice(0, 16);
       // What is written there would be a message that no block keeps away.
       if (/(?!\p{Emoji})\p{L}/u.test(emoji)) refuse(400, "محتوى الرسالة غير معروف.", "bad-payload");
-      const [peer = ""] = chat.scope === "dm" ? othersOf(chat, call.me.id) : [];
-      if (emoji && areApart(call.desk.state, peer, call.me.id)) refuse(403, "لا يمكنك مراسلة هذا الشخص.", "blocked");
+      if (emoji) peerOf(call, chat);
       const others = message.reactions.filter(({ u }) => u !== call.me.id);
       message.reactions = emoji ? [...others, { e: emoji, u: call.me.id }] : others;
     }),
