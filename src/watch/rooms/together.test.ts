@@ -283,17 +283,23 @@ test.each([
   expect([posts, film.paused]).toEqual([[], true]);
 });
 
+/** In a room whose film is just over here. */
+async function openAtEnd() {
+  const phone = await open();
+  phone.play("playing", 599);
+  await phone.together.join("token");
+  await phone.pass(0);
+  const film = Object.assign(filmAt(600), { ended: true });
+  phone.together.follow(film);
+  phone.posts.length = 0;
+  return { ...phone, film };
+}
+
 test.each([
   ["once its film is over", 600, true, [{ state: "paused", position: 600 }]],
   ["not while somebody sees the last second again", 599, false, []],
 ])("a room stops %s", async (_, currentTime, ended, words) => {
-  const { together, play, posts, pass } = await open();
-  play("playing", 599);
-  await together.join("token");
-  await pass(0);
-  const film = Object.assign(filmAt(600), { ended: true });
-  together.follow(film);
-  posts.length = 0;
+  const { together, posts, pass, film } = await openAtEnd();
   void together.ended();
   Object.assign(film, { currentTime, ended });
   await pass(9_000);
@@ -301,15 +307,9 @@ test.each([
 });
 
 test("who goes back just as the film ends takes the room there, and doesn't stop it", async () => {
-  const { together, play, posts, pass } = await open();
-  play("playing", 599);
-  await together.join("token");
-  await pass(1_000);
-  const film = filmAt(600);
-  together.follow(film);
-  posts.length = 0;
+  const { posts, pass, film } = await openAtEnd();
   // The browser tells that it has stopped at the end after it was sent elsewhere.
-  Object.assign(film, { currentTime: 200, seeking: true });
+  Object.assign(film, { currentTime: 200, seeking: true, ended: false });
   film.turn(true);
   Object.assign(film, { seeking: false });
   film.tell("seeked");
