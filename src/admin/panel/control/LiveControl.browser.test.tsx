@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { page } from "vitest/browser";
+import { ConnectionError } from "../../../core/server/answer";
 import { fresh } from "../../../state/app";
 import type { AdminSetting } from "../../../state/fresh/overview";
 import { button, show } from "../../../ui/testScreen";
@@ -34,6 +35,10 @@ it("keeps what isn't saved when the settings change, and saves it over them", as
   await page.getByLabelText("نص الإعلان").fill("أهلاً");
   await toggle(/سجل المكالمات/).click();
   await button("ذهبي").click();
+  // What is set back by hand is no change.
+  const watching = toggle(/غرف المشاهدة/).first();
+  await watching.click();
+  await watching.click();
   // One looks at another tab.
   first.leave();
   const { redraw } = show(before);
@@ -61,8 +66,12 @@ it("keeps what isn't saved when the settings change, and saves it over them", as
   await expect.element(page.getByLabelText("نص الإعلان")).toHaveValue("أهلاً");
 });
 
-it("still has to save what was typed while the rest was on its way, or was refused", async () => {
-  show(control());
+it.each([
+  "نرد خلال ساعة",
+  // as the server still has it
+  "",
+])("still has to save «%s», typed while the rest was on its way, or was refused", async (text) => {
+  const first = show(control());
   const note = page.getByLabelText("ملاحظة تظهر في صفحة الدعم (اختياري)");
   await note.fill("نرد");
   api.mockRejectedValueOnce(new Error("لا يمكن."));
@@ -72,10 +81,43 @@ it("still has to save what was typed while the rest was on its way, or was refus
   let answer = (_: object) => {};
   api.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await button("حفظ التغييرات").click();
-  await note.fill("نرد خلال ساعة");
+  // One looks at another tab.
+  first.leave();
+  show(control());
+  await note.fill(text);
   answer({});
   await expect.element(button("حفظ التغييرات")).toBeEnabled();
-  await expect.element(note).toHaveValue("نرد خلال ساعة");
+  await expect.element(note).toHaveValue(text);
+});
+
+it("lets go of what somebody has changed by mistake, before another look brings it to everybody", async () => {
+  const first = show(control());
+  await toggle(/الغرف الصوتية/).click();
+  first.leave();
+  show(control());
+  await expect.element(toggle(/الغرف الصوتية/)).not.toBeChecked();
+  await button("إلغاء").click();
+  await inDialog("تجاهل التغييرات").click();
+  await expect.element(toggle(/الغرف الصوتية/)).toBeChecked();
+  await expect.element(button("لا تغييرات")).toBeDisabled();
+
+  for (const name of ["حفظ التغييرات", "لا تغييرات"]) {
+    await toggle(/الغرف الصوتية/).click();
+    await expect.element(button(name)).toBeVisible();
+  }
+});
+
+it("sets back at the server, too, what may have come there without an answer", async () => {
+  show(control());
+  const rooms = toggle(/الغرف الصوتية/);
+  await rooms.click();
+  api.mockRejectedValueOnce(new ConnectionError("لا شبكة."));
+  await button("حفظ التغييرات").click();
+  await expect.poll(() => notify.mock.lastCall).toEqual(["لا شبكة.", "bad"]);
+  await rooms.click();
+  await button("حفظ التغييرات").click();
+  await expect.element(button("لا تغييرات")).toBeDisabled();
+  expect(sent()).toMatchObject({ config: { hiddenSections: [] } });
 });
 
 it("asks before it stops the app for everybody, not before it lets them in again", async () => {

@@ -1,17 +1,19 @@
 import { useMemo, useState } from "react";
 import { api, whileSignedIn } from "../../../core/app";
 import type { RemoteAppConfig } from "../../../core/records";
+import { wasUnanswered } from "../../../core/server/answer";
 import { createStore, useStore } from "../../../core/store";
 import { fresh } from "../../../state/app";
 import type { AdminSetting } from "../../../state/fresh/overview";
 import { Pill } from "../../../ui/buttons";
 import { Select } from "../../../ui/choosing";
 import { keepsInSight } from "../../../ui/edges";
+import { Actions } from "../../../ui/fields";
 import { Group, Note, PanelSection, Row } from "../../../ui/rows";
 import { useDeeds } from "../../kit/deeds";
 import type { AdminSectionContract } from "../section";
 import { AnnouncementForm } from "./AnnouncementForm";
-import { addEdits, type ConfigEdits, storedConfig, withEdits } from "./config";
+import { addEdits, type ConfigEdits, openEdits, storedConfig, withEdits } from "./config";
 import { Interruptions } from "./Interruptions";
 import { StaffLook } from "./StaffLook";
 import { FEATURE_SWITCHES, SECTION_SWITCHES } from "./tables";
@@ -25,20 +27,37 @@ interface LiveControlProps extends AdminSectionContract {
 export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
   const { config, edits, edit, saved } = useConfigForm(settings);
   const deeds = useDeeds({ notify, onChanged });
-  const { perform, busy, dialog } = deeds;
+  const { perform, dialog } = deeds;
+  const busy = useStore(sent) === "on its way" || deeds.busy;
   const save = () =>
     void perform({
       async run() {
-        // The whole record is saved: what a colleague has just changed in it would be undone.
-        await onChanged();
-        const now = fresh.get().admin?.settings ?? settings;
-        const config = withEdits(storedConfig(now), edits ?? {});
-        await api("/admin", { action: "appconfig", config });
-        return { config, over: now };
+        let end: "unanswered" | undefined;
+        sent.set("on its way");
+        try {
+          // The whole record is saved: what a colleague has just changed in it would be undone.
+          await onChanged();
+          const now = fresh.get().admin?.settings ?? settings;
+          const config = withEdits(storedConfig(now), edits ?? {});
+          await api("/admin", { action: "appconfig", config }).catch((error) => {
+            if (wasUnanswered(error)) end = "unanswered";
+            throw error;
+          });
+          return { config, over: now };
+        } finally {
+          sent.set(end);
+        }
       },
       success: "حُفظت — تصل للمستخدمين خلال دقيقة تقريباً.",
       failure: "تعذر الحفظ.",
       done: saved,
+    });
+  const drop = () =>
+    void perform({
+      question: { title: "تجاهل كل التغييرات؟", ok: "تجاهل التغييرات", cancel: "متابعة التعديل", danger: true },
+      // The page is loaded anew then: it shows what a save without an answer has changed.
+      run: async () => forget(),
+      failure: "تعذر التنفيذ.",
     });
 
   return (
@@ -90,9 +109,16 @@ export function LiveControl({ settings, notify, onChanged }: LiveControlProps) {
         onSupportNote={(supportNote) => edit({ fields: { supportNote } })}
       />
       <div ref={edits && keepsInSight} className={edits ? "zv-savebar is-waiting" : "zv-savebar"}>
-        <Pill kind="main" disabled={busy || !edits} onClick={save}>
-          {edits ? "حفظ التغييرات" : "لا تغييرات"}
-        </Pill>
+        <Actions>
+          <Pill kind="main" disabled={busy || !edits} onClick={save}>
+            {edits ? "حفظ التغييرات" : "لا تغييرات"}
+          </Pill>
+          {edits && (
+            <Pill disabled={busy} onClick={drop}>
+              إلغاء
+            </Pill>
+          )}
+        </Actions>
       </div>
     </>
   );
@@ -106,7 +132,13 @@ interface Taken {
 
 /** They are still there when one comes back from another tab. */
 const unsaved = createStore<ConfigEdits | undefined>(undefined);
-whileSignedIn(() => () => unsaved.set(undefined));
+/** A save goes on while one looks at another tab. Without an answer it may have reached everybody all the same. */
+const sent = createStore<"on its way" | "unanswered" | undefined>(undefined);
+const forget = () => {
+  unsaved.set(undefined);
+  sent.set(undefined);
+};
+whileSignedIn(() => forget);
 
 /** The server's record with one's own edits over it, so that these outlast whatever else changes. */
 function useConfigForm(settings: readonly AdminSetting[]) {
@@ -119,11 +151,15 @@ function useConfigForm(settings: readonly AdminSetting[]) {
   return {
     config,
     edits,
-    edit: (more: ConfigEdits) => unsaved.set((now = {}) => addEdits(now, more)),
+    edit(more: ConfigEdits) {
+      const next = addEdits(unsaved.get() ?? {}, more);
+      // What may be there already has to be set back there, too.
+      unsaved.set(sent.get() ? next : openEdits(base, next));
+    },
     saved(now: Taken) {
       setTaken(now);
       // What was typed while it was on its way is still to be saved.
-      unsaved.set((now) => (now === edits ? undefined : now));
+      unsaved.set((edits) => edits && openEdits(now.config, edits));
     },
   };
 }

@@ -28,6 +28,24 @@ export const addEdits = (edits: ConfigEdits, more: ConfigEdits): ConfigEdits => 
   hidden: { ...edits.hidden, ...more.hidden },
 });
 
+/** What the record doesn't say yet. Set back by hand it is no change: a colleague's own stays. */
+export function openEdits(config: RemoteAppConfig, edits: ConfigEdits): ConfigEdits | undefined {
+  const { theme, announcement, hiddenSections } = config;
+  const hidden = Object.entries(edits.hidden ?? {}).filter(([key, isOn]) => isOn !== hiddenSections.includes(key));
+  const open = {
+    fields: unlike(edits.fields, config),
+    theme: unlike(edits.theme, theme),
+    announcement: unlike(edits.announcement, announcement),
+    hidden: Object.fromEntries(hidden),
+  };
+  return Object.values(open).some((part) => Object.keys(part).length > 0) ? open : undefined;
+}
+
+function unlike<Part extends object>(part: Partial<Part> = {}, now: Part): Partial<Part> {
+  const entries = Object.entries(part).filter(([key, value]) => value !== now[key as keyof Part]);
+  return Object.fromEntries(entries) as Partial<Part>;
+}
+
 /** What others change meanwhile stays, but for what was edited here. */
 export function withEdits(config: RemoteAppConfig, { fields, theme, announcement, hidden = {} }: ConfigEdits) {
   const kept = config.hiddenSections.filter((key) => hidden[key] !== false);

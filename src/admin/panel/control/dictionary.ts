@@ -100,6 +100,9 @@ export const rows: [arabic: string, english: string, turkish: string][] = [
     "Destek sayfasında görünen not (isteğe bağlı)",
   ],
   ["حفظ التغييرات", "Save changes", "Değişiklikleri kaydet"],
+  ["تجاهل كل التغييرات؟", "Discard all changes?", "Tüm değişikliklerden vazgeçilsin mi?"],
+  ["تجاهل التغييرات", "Discard changes", "Değişikliklerden vazgeç"],
+  ["متابعة التعديل", "Keep editing", "Düzenlemeye devam et"],
   ["لا تغييرات", "No changes", "Değişiklik yok"],
   [
     "حُفظت — تصل للمستخدمين خلال دقيقة تقريباً.",
