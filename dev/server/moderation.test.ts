@@ -63,10 +63,12 @@ describe("reports", () => {
     complain("sara", { targetUser: "user-omar" });
     act("zaid", rows()[0]?.id, "ban", { hours: 24 });
     expect(ask("omar", "/features").status).toBe(403);
-    // Another report doesn't make it a ban for good.
+    // Another report makes it longer, never shorter.
     complain("layla", { targetUser: "user-omar" });
-    expect(act("zaid", rows()[0]?.id, "ban")).toBe(409);
-    pass(24 * HOUR_MS);
+    expect([1, 48].map((hours) => act("zaid", rows()[0]?.id, "ban", { hours }))).toEqual([409, 200]);
+    pass(47 * HOUR_MS);
+    expect(ask("omar", "/features").status).toBe(403);
+    pass(HOUR_MS);
     expect(ask("omar", "/features").status).toBe(200);
   });
 

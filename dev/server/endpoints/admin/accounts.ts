@@ -52,12 +52,15 @@ interface BanWish {
   reason: string;
 }
 
-/** Bans an account, with those on its devices where that is wanted. It gives how many others it reached. */
+/**
+ * Bans an account, with those on its devices where that is wanted, or makes its ban longer. It gives how many others it
+ * reached.
+ */
 export function ban(call: Call, account: Account, { scope, hours, reason }: BanWish): number {
-  if (account.banned) refuse(409, "هذا الحساب محظور من قبل.", "decided");
   const { state, now } = call.desk;
   const end = hours > 0 ? now() + hours * HOUR_MS : Number.POSITIVE_INFINITY;
   const isFreeBefore = ({ id, banned }: Account) => !banned || (banEnds(state).get(id) ?? end) < end;
+  if (!isFreeBefore(account)) refuse(409, "هذا الحساب محظور لهذه المدة أو أطول.", "decided");
   const others = scope === "account" ? [] : [...state.accounts.values()].filter((one) => sharesDevice(account, one));
   const reached = others.filter((other) => mayTouch(call, other) && isFreeBefore(other));
   for (const one of [account, ...reached]) {
@@ -152,7 +155,10 @@ export const endpoints: Endpoints = {
     },
     "POST /admin ban-user": (call) => {
       const { text, number } = call;
-      const others = ban(call, touchable(call), {
+      const account = touchable(call);
+      // Who is banned isn't offered there: the page is older than a colleague's decision.
+      if (account.banned) refuse(409, "هذا الحساب محظور من قبل.", "decided");
+      const others = ban(call, account, {
         scope: text("scope"),
         hours: number("hours"),
         reason: text("reason"),
@@ -164,6 +170,11 @@ export const endpoints: Endpoints = {
 
 export const sentences: Sentence[] = [
   ["هذا الحساب محظور من قبل.", "This account is already banned.", "Bu hesap zaten engellendi."],
+  [
+    "هذا الحساب محظور لهذه المدة أو أطول.",
+    "This account is already banned for that long or longer.",
+    "Bu hesap zaten bu süre boyunca ya da daha uzun engelli.",
+  ],
   ["أوقفت الإدارة هذا الحساب.", "The staff have suspended this account.", "Yönetim bu hesabı askıya aldı."],
   [
     "تم الحظر، ومعه الحسابات الأخرى على الجهاز نفسه.",
