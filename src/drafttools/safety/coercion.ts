@@ -47,8 +47,11 @@ const YOUR_OWN = wordPattern("your (?:private )?(?:photo|picture|pic|nude|video|
 const YOUR_NUDES = "your (?:nudes|private (?:photo|picture|pic|video|chat))*";
 
 const DONT_MIND = "ما (?:(?:عندك|في) (?:مانع|مشكل|اعتراض)|بتمانع)";
+/** Whoever asks for leave does no harm; but "if you tell nobody, I won't" has a price. */
+const NOT_AGAINST_YOUR_WILL =
+  "ما (?:بدك|بتحب|سمحت|وافقت)\\p{L}{0,4} ما (?:ب|(?:رح|راح|لح) ا?)(?=نشر|نزل|فضح|بعت|بعث|رسل)";
 const POLITE = wordPattern(
-  `(?:لو|اذا) (?:سمحت|${DONT_MIND}|ما بتزعل|ما ب[يت]زعجك|ما ب[يت]ضايقك)*`,
+  `(?:لو|اذا) (?:سمحت|${DONT_MIND}|ما بتزعل|ما ب[يت]زعجك|ما ب[يت]ضايقك|${NOT_AGAINST_YOUR_WILL})*`,
   "if you don.t mind",
 );
 /** Sending something to the person, or wanting to get it; but not money, or else. */
@@ -57,6 +60,10 @@ const TO_YOU = wordPattern(
 );
 /** A promise, as long as it has no price. */
 const WILL_NOT = /(?<!(?:اذا|لو|الا|بشرط).*)(?<!\p{L})(?:ما (?:رح|راح|لح)|لن)(?=\s)(?!.*(?:اذا|لو|الا|بشرط))/u;
+
+/** Before "I'll expose you": "I never would", "why would I", "I would have"; and one's face can do it, too. */
+const WOULD_NOT =
+  /(?<!(?<!\p{L})و?(?:ما|ما حدا|ماني|مو|مش|لا|ولا (?:مرة|يوم)|مستحيل|معقول|كيف|ليش|كنت|كان|(?:وجه|صوت|شكل)ك) )/u;
 
 /** Who asks whether the other minds wants to, and waits. */
 const WOULD_LIKE_TO = new RegExp(`(?<!\\p{L})(?:رح|راح|لح|بدي)(?=\\s.*(?:اذا|لو) ${DONT_MIND})`, "u");
@@ -103,11 +110,7 @@ const SIGNS: readonly (readonly [indicator: string, ...patterns: RegExp[]])[] = 
       // "انزل" alone only goes downstairs
       wordPattern("*افضح*", "*انشر*", "*انزل(?:ه| صور| فيديو)*", "*اضرب*", "*اوذي*"),
     ),
-    inOrder(
-      anyOf(UNLESS_YOU, inOrder(UNLESS, 12, wordPattern("مصاري", "فلوس"))),
-      2,
-      wordPattern("بفضحك", "(?:رح|راح|لح) افضحك"),
-    ),
+    inOrder(UNLESS, 45, WOULD_NOT, wordPattern("بفضحك", "(?:رح|راح|لح) افضحك")),
     inOrder(UNLESS_PAID, 1, DO_TELL, 1, anyOf(PRIVATE, wordPattern("ال(?:صور|فيديو|محادثات)", "كل شي"))),
     inOrder(wordPattern("دولار", "مصاري", "ليرة"), 1, OR_ELSE, 1, wordPattern("(?:بنشر|(?:رح|راح|لح) انشر) كل شي")),
     // "ولا" is how many write "or else"; it also means "nor", as in "ما بدي مصاري ولا بنشر صورك".
