@@ -22,18 +22,18 @@ const NEXT_NUMBER = new RegExp(
   "u",
 );
 
-/** Numbers that are one in spite of what parts them. */
+/** Numbers that are one in spite of what parts them. None is endless: a page full of stars would take long to search. */
 const NUMBERS = anyOf([
   // "+963 944 123 456", "(011) 222 3333", "0212 123 45 67/68"
   /(?:\+|[0٠۰]|\((?=\+?\p{Nd}{1,5}\)))(?:[ ()-]{0,2}\p{Nd}){7,24}(?:\/\p{Nd}{1,2})?/u,
   // "963 11 222 3333", "70-123456", "SY12 3456 7890 12"; but what stands before "0944 123 456" may be an hour
-  /(?:[a-z]{2}|(?!\p{Nd}{1,2} [0٠۰]))\p{Nd}(?:[ -]?\p{Nd}){6,}/u,
+  /(?:[a-z]{2}|(?!\p{Nd}{1,2} [0٠۰]))\p{Nd}(?:[ -]?\p{Nd}){6,99}/u,
   // "25 000"
   /\p{Nd}{1,3}(?: \p{Nd}{3})+/u,
   // "1-5-2027"
   /\p{Nd}{1,4}(?:-\p{Nd}{1,4}){2,}/u,
   // "*100#"
-  /\*[\p{Nd}*#]+#/u,
+  /\*[\p{Nd}*#]{1,99}#/u,
 ]);
 
 /** These, and links without the sign that ends their sentence. */
