@@ -47,6 +47,8 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
   let arrivals: Arrivals = { newest: 0, incoming: 0 };
   /** while somebody still looks; by a timer, as the clock may be set right meanwhile */
   let stopLooking: Undo | undefined;
+  /** The server hasn't heard what was read: until it answers anything, each key and each scroll would ask in vain. */
+  let isUnheard = false;
 
   const tell = (action: "delivered" | "read") =>
     deps.api("/messages", { action, scope: chat.scope, scopeId: chat.scopeId, timestamp: arrivals.newest });
@@ -54,10 +56,16 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
   function markRead(): void {
     const { reader, isCovered } = get();
     const isSeen = isOpen() && stopLooking && reader.atBottom && !isCovered && deps.device.page.visible();
-    if (!isSeen || arrivals.incoming <= marks.read) return;
+    if (!isSeen || isUnheard || arrivals.incoming <= marks.read) return;
     marks = { ...marks, read: arrivals.newest };
     tell("read").catch(() => {
       marks = { ...marks, read: 0 };
+      isUnheard = true;
+      const stop = deps.device.events.listen("server-answered", () => {
+        stop();
+        isUnheard = false;
+        markRead();
+      });
     });
   }
 
@@ -71,7 +79,12 @@ export function createMarks({ deps, chat, get, isOpen }: ThreadContext) {
       });
       markRead();
     },
-    leave: () => stopLooking?.(),
+    /** Whoever leaves may not be back soon: what the server hasn't heard is told once more. */
+    leave(): void {
+      isUnheard = false;
+      markRead();
+      stopLooking?.();
+    },
 
     reset(): void {
       marks = NO_MARKS;

@@ -79,6 +79,37 @@ describe("an open chat", () => {
     expect(asked()).toContain("read");
   });
 
+  it("doesn't ask at each key and scroll while the server hears nothing, and tells what was read once it answers", async () => {
+    const { start, pass, device, next, asked } = createWorld();
+    let press = () => {};
+    device.page.onActivity = (run) => {
+      press = run;
+      return () => {};
+    };
+    next.set("read", [cutOff()]);
+    const { actions } = start().open();
+    await pass(0);
+    expect(asked()).toEqual(["page", "delivered", "read"]);
+    press();
+    actions.sawBottom();
+    await pass(0);
+    expect(asked()).toEqual([]);
+    device.events.emit("server-answered");
+    await pass(0);
+    expect(asked()).toEqual(["read"]);
+  });
+
+  it("tells what was read once more when its person leaves before the server has answered again", async () => {
+    const { start, pass, next, asked } = createWorld();
+    next.set("read", [cutOff()]);
+    const { close } = start().open();
+    await pass(0);
+    asked();
+    close();
+    await pass(0);
+    expect(asked()).toEqual(["read"]);
+  });
+
   it("tells as read what its person sees, also when the clock is set right meanwhile", async () => {
     const { start, pass, device, asked } = createWorld();
     const { now } = device.clock;

@@ -187,11 +187,11 @@ export function createThread(deps: ThreadDeps, chat: ThreadChat): Thread {
       ];
       return () => {
         if (opening !== openings || !isOpen) return;
+        refreshes.leave();
         isOpen = false;
         poll.stop();
         press.cancelHold();
         search.cancel();
-        refreshes.leave();
         endNotice();
         for (const undo of undos) undo();
       };
