@@ -43,10 +43,20 @@ test("a code stays on the phone, a sticker arrives, and what was left for later 
   await expect.poll(() => box.inputValue()).toBe("");
   await button(sara, "إرسال لاحقاً").click();
   const waiting = sara.locator(".later-list > div", { hasText: "لا ترسلها" });
+  await waiting.waitFor();
+  const cut = { path: "/scheduled", fate: "cut" } as const;
+  await world.control({
+    next: [
+      { ...cut, method: "POST" },
+      { ...cut, method: "GET" },
+    ],
+  });
   await button(waiting, "إلغاء الإرسال").click();
-  await waiting.waitFor({ state: "detached" });
+  await sara.getByText("الخدمة غير متاحة حالياً.").waitFor();
   await sara.keyboard.press("Escape");
-  expect(await box.inputValue()).toBe("لا ترسلها");
+  await button(sara, "إرسال لاحقاً").click();
+  await expect.poll(() => box.inputValue()).toBe("لا ترسلها");
+  await sara.keyboard.press("Escape");
   await world.jump(2 * HOUR_MS);
   await bubble(ahmad, "كل عام وأنت بخير").waitFor();
   expect(await bubble(ahmad, "كل عام وأنت بخير").count()).toBe(1);

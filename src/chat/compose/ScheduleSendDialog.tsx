@@ -1,6 +1,6 @@
 import { Clock, X } from "lucide-react";
 import { useEffect, useState } from "react";
-import { api } from "../../core/app";
+import { api, device } from "../../core/app";
 import type { ChatScope } from "../../core/records";
 import { useStore } from "../../core/store";
 import { formatScheduleTime, parseLocalInputValue, toLocalInputValue } from "../../drafttools/composer/times";
@@ -22,22 +22,20 @@ interface Props {
   /** the draft */
   text: string;
   onScheduled(): void;
-  /** takes the text of a message that isn't to be sent any more */
-  onCancelled(text: string): void;
+  /** takes the text of a message that isn't to be sent any more; false where something else is being written */
+  onCancelled(text: string): boolean;
   onClose(): void;
 }
 
 /** Leaves a message with the server for later, and shows what waits there. */
 export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onCancelled, onClose }: Props) {
-  const [messages] = useState(() => createScheduledMessages(api, scope, scopeId));
+  const [messages] = useState(() =>
+    createScheduledMessages({ api, storage: device.storage, now: serverNow }, scope, scopeId),
+  );
   const waiting = useStore(messages);
   const [chosen, setChosen] = useState("");
   const { busy, error, run, setError } = useTask();
-  useEffect(() => {
-    messages.load().catch(() => {
-      // The list is a convenience: a message can be scheduled without it.
-    });
-  }, [messages]);
+  useEffect(() => messages.open(onCancelled), [messages, onCancelled]);
 
   const draft = text.trim();
   const schedule = async (at: number | undefined) => {
@@ -45,10 +43,6 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onCancel
     if (!(await run(() => messages.schedule(draft, at), "تعذرت الجدولة."))) return;
     onScheduled();
     onClose();
-  };
-
-  const cancel = async ({ id, text }: ScheduledMessage) => {
-    if (await messages.cancel(id)) onCancelled(text);
   };
 
   const now = serverNow();
@@ -103,7 +97,7 @@ export function ScheduleSendDialog({ scope, scopeId, text, onScheduled, onCancel
                 key={message.id}
                 message={message}
                 disabled={busy}
-                onCancel={() => void run(() => cancel(message), "تعذر الإلغاء.")}
+                onCancel={() => void run(() => messages.cancel(message), "تعذر الإلغاء.")}
               />
             ))}
           </div>

@@ -123,7 +123,7 @@ export function createActions(parts: Parts): ThreadActions {
     },
     moveCaret: (caret) => set({ composer: { ...get().composer, caret } }),
     takeText: (text, caret) => changeComposer(takeText(get().composer, text, caret)),
-    takeBack: (text) => void changeComposer(takeBack(get().composer, text)),
+    takeBack: (text) => changeComposer(takeBack(get().composer, text)),
     addText(text, how) {
       const { composer } = get();
       const added = addText(composer, text);

@@ -190,8 +190,8 @@ export interface ThreadActions {
   moveCaret(caret: number): void;
   /** Puts a text in the place of the draft and focuses the box; false when it is blank or too long. */
   takeText(text: string, caret?: number): boolean;
-  /** The same for a text that isn't to go out any more, where nothing else is being written. */
-  takeBack(text: string): void;
+  /** The same for a text that isn't to go out any more; false also where something else is being written. */
+  takeBack(text: string): boolean;
   /** The same on a new line under the draft. `quietly`: without moving the focus. */
   addText(text: string, how?: "quietly"): boolean;
   /** Puts a text in the place of a part of the draft, the caret behind it. */
