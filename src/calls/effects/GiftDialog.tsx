@@ -1,6 +1,6 @@
 import { Coins } from "lucide-react";
 import { useEffect, useEffectEvent, useState } from "react";
-import { device } from "../../core/app";
+import { device, whileSignedIn } from "../../core/app";
 import { TabBar } from "../../ui/bars";
 import { Pill } from "../../ui/buttons";
 import { Dialog, DialogFoot } from "../../ui/Dialog";
@@ -13,6 +13,7 @@ import { displayName, type RoomPerson, useEffectsRoom } from "./room";
 import "./GiftDialog.css";
 
 const keys = createGiftKeys(device);
+whileSignedIn(() => keys.forget);
 
 interface GiftDialogProps {
   /** who it is for, when it was opened from somebody */

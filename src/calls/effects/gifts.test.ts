@@ -26,3 +26,18 @@ it("names what is tried again alike, and every other gift anew", async () => {
   await pass(3_600_000);
   expect(keys.keyFor(...heart)).toBe("ab6");
 });
+
+it("names what is tried again alike on a phone that keeps nothing, too, and for the next account anew", () => {
+  const { device } = createTestDevice();
+  const setItem = () => {
+    throw new Error("full");
+  };
+  let made = 0;
+  const keys = createGiftKeys({ ...device, storage: { ...device.storage, setItem }, uuid: () => `ab-${++made}` });
+  const heart = ["sara", "heart", 1] as const;
+  expect([keys.keyFor(...heart), keys.keyFor(...heart)]).toEqual(["ab1", "ab1"]);
+  keys.sent(...heart);
+  expect(keys.keyFor(...heart)).toBe("ab2");
+  keys.forget();
+  expect(keys.keyFor(...heart)).toBe("ab3");
+});

@@ -53,10 +53,15 @@ type Tries = Record<string, { key: string; since: number }>;
  * wished for keeps its key until it was sent; another person, gift or count has another.
  */
 export function createGiftKeys({ storage, uuid, clock }: Pick<Device, "storage" | "uuid" | "clock">) {
+  /** what the phone refused to keep */
+  let unkept: Tries | undefined;
   const isRecent = ({ since }: Tries[string]) => Math.abs(clock.now() - since) < SAME_TRY_MS;
   const read = (): Tries => {
-    const kept = (readLocalJson(KEPT, storage) ?? {}) as Tries;
+    const kept = unkept ?? ((readLocalJson(KEPT, storage) ?? {}) as Tries);
     return Object.fromEntries(Object.entries(kept).filter(([, one]) => isRecent(one)));
+  };
+  const keep = (tries: Tries) => {
+    unkept = tryLocalJson(KEPT, tries, storage) ? undefined : tries;
   };
   const nameOf = (userId: string, giftId: string, count: number) => [userId, giftId, count].join(" ");
   return {
@@ -64,12 +69,16 @@ export function createGiftKeys({ storage, uuid, clock }: Pick<Device, "storage" 
       const tries = read();
       const name = nameOf(...wish);
       const key = tries[name]?.key ?? newGiftKey(uuid);
-      tryLocalJson(KEPT, { [name]: { key, since: clock.now() }, ...tries }, storage);
+      keep({ [name]: { key, since: clock.now() }, ...tries });
       return key;
     },
     sent(...wish: Parameters<typeof nameOf>): void {
       const { [nameOf(...wish)]: _, ...others } = read();
-      tryLocalJson(KEPT, others, storage);
+      keep(others);
+    },
+    /** The next account's gifts have names of their own. */
+    forget(): void {
+      unkept = undefined;
     },
   };
 }
