@@ -138,6 +138,13 @@ export function createLink(page: Window): GameLink {
     if (page.document.visibilityState === "hidden") flushSave();
   });
 
+  // Another account has come to the phone: this page would go on with the last one's game, and keep it as theirs.
+  page.addEventListener("storage", ({ key }) => {
+    if (key !== "zorva.player") return;
+    queued = undefined;
+    page.location.reload();
+  });
+
   return {
     embedded: host !== null,
     online: false,

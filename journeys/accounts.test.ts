@@ -87,6 +87,20 @@ test("the photos that a phone has kept go with their account", async () => {
   await expect.poll(isKept).toBe(false);
 });
 
+test("the next account begins a kingdom of its own, though the last one's is still open in another tab", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara");
+  const game = await page.context().newPage();
+  await game.goto(new URL("/games/kingdoms/", page.url()).href);
+  await game.locator("#train").click();
+  const xp = () => game.locator("#xp").textContent();
+  await expect.poll(xp).not.toBe("0");
+  await button(page, "الإعدادات").click();
+  await page.locator(".zv-row", { hasText: "تسجيل الخروج" }).last().click();
+  await chooseAccount(page, "أحمد منصور");
+  await expect.poll(xp).toBe("0");
+});
+
 test("what one tells the assistant waits through any end of the sign-in, and is gone for who comes next", async () => {
   const { open } = await createWorld();
   const page = await open("sara");

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { createSimulatedTown } from "../../../dev/sim/town";
 import { createPerson } from "../../../dev/storm/phone";
 import type { LocationPayload } from "../../core/records";
+import { OWN } from "../../core/storage/storage";
 import { createCard } from "./card";
 import { createLiveShares, LIVE_UPDATE_MIN_MS, type PlaceWatch } from "./liveShares";
 
@@ -105,9 +106,23 @@ test("only the phone that began it shares its place, also after a new start; ano
   next.startLiveShare(id, until);
   await advance(5_000);
   expect(next.isLiveSharing(id)).toBe(true);
+  // Earlier versions kept the ids alone.
+  sara.phone.device.storage.setItem(`${OWN}live-shares`, JSON.stringify([id]));
+  expect(next.isFromHere(id)).toBe(true);
   tablet.stopLiveShare(id);
   await advance(10_000);
   expect([next.isLiveSharing(id), card.get().payload]).toMatchObject([false, { stopped: true }]);
+});
+
+test("a sign-out also ends what was shared before the app's last start", async () => {
+  const { advance, sara, card, draw, start } = await walk();
+  draw();
+  await advance(5_000);
+  sara.reload();
+  start();
+  void sara.app.storage.endSession();
+  await advance(10_000);
+  expect(card.get().payload).toMatchObject({ stopped: true });
 });
 
 test("a phone that gives no place is asked again, its person isn't", async () => {

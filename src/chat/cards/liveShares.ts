@@ -2,18 +2,15 @@ import type { Clock, KeyValue } from "../../core/device";
 import type { Undo } from "../../core/events";
 import { pause } from "../../core/pause";
 import type { Api } from "../../core/server/server";
-import { readLocalJson, tryLocalJson } from "../../core/storage/localJson";
-import { OWN, type Storage } from "../../core/storage/storage";
+import type { Storage } from "../../core/storage/storage";
 import { isFinalFailure } from "../send/pending";
+import { noteBegunShare, readBegunShares, readRunningShares } from "./begunShares";
 import { noteStoppedShare, readStoppedShares } from "./stoppedShares";
 
 export const LIVE_UPDATE_MIN_MS = 4_000;
 /** With these the server says that the share is over for good. */
 const OVER = [403, 404, 409];
 const LONGEST_PAUSE_MS = 60_000;
-const BEGUN_KEY = `${OWN}live-shares`;
-/** more than anybody shares at once */
-const MOST_BEGUN = 30;
 
 interface Fix {
   latitude: number;
@@ -68,7 +65,9 @@ export function createLiveShares({ clock, api, storage, whileSignedIn, hasSent, 
     for (const id of readStoppedShares(storage, account)) stopLiveShare(id);
     return async (canTell) => {
       session = undefined;
-      const left = new Set([...shares.keys(), ...untold]);
+      // Some began before the last start, and their chats weren't opened since.
+      const begun = readRunningShares(storage, clock.now()).filter((id) => !over.has(id));
+      const left = new Set([...begun, ...shares.keys(), ...untold]);
       for (const id of left) end(id);
       for (const ids of [over, placeless, untold]) ids.clear();
       if (!canTell) return;
@@ -82,17 +81,12 @@ export function createLiveShares({ clock, api, storage, whileSignedIn, hasSent, 
     };
   });
 
-  function readBegun(): unknown[] {
-    const ids = readLocalJson(BEGUN_KEY, storage);
-    return Array.isArray(ids) ? ids : [];
-  }
-  const isFromHere = (id: string): boolean => hasSent(id) || readBegun().includes(id);
+  const isFromHere = (id: string): boolean => hasSent(id) || id in readBegunShares(storage);
 
   function startLiveShare(id: string, until: number): void {
     const now = clock.now();
     if (!session || shares.has(id) || over.has(id) || until <= now || !isFromHere(id)) return;
-    const begun = readBegun();
-    if (!begun.includes(id)) tryLocalJson(BEGUN_KEY, [...begun, id].slice(-MOST_BEGUN), storage);
+    noteBegunShare(storage, id, until);
     const share: Share = { listeners: new Set(), stopTimer: clock.after(until - now, () => end(id)) };
     shares.set(id, share);
     void follow(id, share);

@@ -134,18 +134,34 @@ describe("the wipe", () => {
     const sara = open("sara");
     await sara.localWrite("assistant:draft", "a secret");
     keep.set(`${OWN}draft`, "another");
+    for (const game of ["draw", "kingdoms", "detective"]) keep.set(`zorva.${game}.campaign.v1`, "won");
     secureStore.entries.set("sign-in", "omar");
     sara.setSessionIdentity("");
     expect(await open("sara").localRead("assistant:draft")).toBe("a secret");
     expect(keep.get(`${OWN}draft`)).toBe("another");
+    expect([...keep.values()].filter((value) => value === "won")).toHaveLength(3);
 
     const omar = open("omar");
     expect(keep.get(`${OWN}draft`)).toBeUndefined();
+    expect([...keep.values()]).not.toContain("won");
     expect(await omar.localRead("assistant:draft")).toBeUndefined();
     await omar.localWrite("assistant:draft", "his own");
     sara.setSessionIdentity("omar");
     expect(await sara.localRead("assistant:draft")).toBe("his own");
     expect(secureStore.entries.get("sign-in")).toBe("omar");
+  });
+
+  it("takes the last account's games once, and not the new one's at every start where the cache can't be emptied", () => {
+    const { device, keep } = createTestDevice();
+    device.cache.clear = () => Promise.reject(new Error("broken"));
+    const open = (account: string) => createStorage(device).setSessionIdentity(account);
+    open("sara");
+    open("omar");
+    keep.set("zorva.draw.stats.v1", "his own");
+    open("omar");
+    expect(keep.get("zorva.draw.stats.v1")).toBe("his own");
+    open("sara");
+    expect(keep.get("zorva.draw.stats.v1")).toBeUndefined();
   });
 
   it("isn't needed for an answer to miss its account: another identity is enough", () => {

@@ -9,6 +9,13 @@ export type Storage = ReturnType<typeof createStorage>;
 const OWNER_KEY = "zorva.owner";
 /** What stands under such a key in the key-value storage goes with its account, too, whatever of the app is loaded. */
 export const OWN = "zorva.own.";
+/** What the games keep, under keys of their own. It waits for its player, through a sign-out too. */
+const GAMES = ["zorva.draw.", "zorva.kingdoms.", "zorva.detective."];
+/**
+ * Whose games these are, once another account has come. It is noted at once: where the cache can't be emptied, the owner
+ * never is. Open games begin anew when it changes.
+ */
+const PLAYER_KEY = "zorva.player";
 
 /** What the app keeps on the device for the account that is signed in, and the wipe of it all. */
 export function createStorage(device: Device) {
@@ -83,6 +90,14 @@ export function createStorage(device: Device) {
     });
   }
 
+  function forget(starts: string[]): void {
+    try {
+      for (const key of keyValue.keys()) if (starts.some((start) => key.startsWith(start))) keyValue.removeItem(key);
+    } catch {
+      // The phone refuses its storage: nobody else reads it either.
+    }
+  }
+
   /** Everything but the secure store, where a new sign-in may lie already. False when the cache couldn't be emptied. */
   async function clearAll(): Promise<boolean> {
     for (const wipe of wipes) {
@@ -92,11 +107,7 @@ export function createStorage(device: Device) {
         // One part's trouble keeps no other part's data.
       }
     }
-    try {
-      for (const key of keyValue.keys()) if (key.startsWith(OWN)) keyValue.removeItem(key);
-    } catch {
-      // The phone refuses its storage: nobody else reads it either.
-    }
+    forget([OWN]);
     const [emptied] = await Promise.allSettled([cache.clear(), wipeNativeMessageStore()]);
     return emptied.status === "fulfilled";
   }
@@ -113,6 +124,12 @@ export function createStorage(device: Device) {
   session.whileSignedIn((account) => {
     const owner = readLocalJson(OWNER_KEY, keyValue);
     const own = () => tryLocalJson(OWNER_KEY, account, keyValue);
+    const player = readLocalJson(PLAYER_KEY, keyValue) ?? owner;
+    if (player && player !== account) {
+      // A game would join them with what the new account holds, and send that there.
+      forget(GAMES);
+      tryLocalJson(PLAYER_KEY, account, keyValue);
+    }
     if (!owner) own();
     else if (owner !== account) {
       session.noteWipe();

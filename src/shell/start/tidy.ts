@@ -1,3 +1,4 @@
+import { readRunningShares } from "../../chat/cards/begunShares";
 import { readStoppedShares } from "../../chat/cards/stoppedShares";
 import { device, sealLegacyCache } from "../../core/app";
 import { watch } from "../../core/store";
@@ -8,9 +9,13 @@ const { clock, storage } = device;
 
 const TIDY_AFTER_MS = 3_000;
 
-/** A place that was stopped without a network is still shown to others. Nobody may open its chat again. */
-async function tellStoppedShares(id: string): Promise<void> {
-  if (readStoppedShares(storage, id).length === 0) return;
+/**
+ * A place that was stopped without a network is still shown to others, and one that is shared ends with a sign-out. Nobody
+ * may open its chat before.
+ */
+async function followShares(id: string): Promise<void> {
+  const shares = [...readStoppedShares(storage, id), ...readRunningShares(storage, serverNow())];
+  if (shares.length === 0) return;
   await import("../../chat/cards/state").catch(() => {
     // The next start tells it.
   });
@@ -26,6 +31,6 @@ async function tidy(): Promise<void> {
 
 /** Ends what the last run of the app has left open. */
 export function startTidying(): void {
-  watch(account, signedInId, (id) => void (id && tellStoppedShares(id)));
+  watch(account, signedInId, (id) => void (id && followShares(id)));
   clock.after(TIDY_AFTER_MS, () => void tidy());
 }
