@@ -1,13 +1,11 @@
-import { mkdirSync, readFileSync, rmSync } from "node:fs";
-import { relative } from "node:path";
+import { existsSync, mkdirSync, readFileSync, rmSync } from "node:fs";
 import { fail, installBrowser, installPackages, run } from "./install.mjs";
+import { OUTCOMES } from "./outcomes.mjs";
 
 installPackages();
 installBrowser();
 
-const reports = ".cache/reports";
-rmSync(reports, { recursive: true, force: true });
-mkdirSync(reports, { recursive: true });
+mkdirSync(".cache", { recursive: true });
 
 /** More files than these aren't broken by a busy machine. */
 const MOST_AGAIN = 10;
@@ -15,35 +13,34 @@ const MOST_AGAIN = 10;
 const outcomes = new Map();
 
 /** A few files that fail run once more by themselves, with everything new: one flicker of a busy machine fails nothing. */
-function test(name, project) {
-  if (vitest(name, project) === 0) return 0;
-  const broken = [...outcomes].filter(([, tests]) => tests.includes("failed")).map(([file]) => file);
-  if (broken.length === 0 || broken.length > MOST_AGAIN) return 1;
+function test(project) {
+  const { code, broken } = vitest(project);
+  if (code === 0) return 0;
+  // What names no file can't run again by itself.
+  if (broken.length === 0 || broken.length > MOST_AGAIN || broken.includes(null)) return 1;
   console.log(`\nOnce more: ${broken.join(", ")}`);
-  if (vitest(`${name}-again`, project, broken) !== 0) return 1;
+  if (vitest(project, broken).code !== 0) return 1;
   console.log(`\nUnsteady, only the second run passed: ${broken.join(", ")}`);
   return 0;
 }
 
-function vitest(name, project, files = []) {
-  const report = `${reports}/${name}.json`;
-  const output = ["--reporter=default", "--reporter=json", `--outputFile.json=${report}`];
-  const code = run("npx", ["vitest", "run", "--project", project, ...output, ...files]);
-  const { testResults } = JSON.parse(readFileSync(report, "utf8"));
-  for (const { name, status, assertionResults } of testResults)
-    outcomes.set(
-      relative(".", name),
-      assertionResults.length ? assertionResults.map(({ status }) => status) : [status],
-    );
-  return code;
+function vitest(project, files = []) {
+  rmSync(OUTCOMES, { force: true });
+  const reporters = ["--reporter=default", "--reporter=./scripts/outcomes.mjs"];
+  const code = run("npx", ["vitest", "run", "--project", project, ...reporters, ...files]);
+  // It died before the tests' end, whatever its code says.
+  if (!existsSync(OUTCOMES)) return { code: 1, broken: [] };
+  const { tests, broken } = JSON.parse(readFileSync(OUTCOMES, "utf8"));
+  for (const [file, states] of tests) outcomes.set(file, states);
+  return { code, broken };
 }
 
 const steps = {
   "types and lint": () => run("npm", ["run", "--silent", "check"]),
   texts: () => run("npm", ["run", "--silent", "texts"]),
-  "unit tests": () => test("unit", "!journeys"),
+  "unit tests": () => test("!journeys"),
   "build and size": () => run("npm", ["run", "--silent", "size"]),
-  journeys: () => test("journeys", "journeys"),
+  journeys: () => test("journeys"),
 };
 
 for (const [name, step] of Object.entries(steps)) {
