@@ -137,6 +137,36 @@ test("two people see one match, whatever their names and the network do", async 
   expect(await page.title()).not.toBe("caught");
 });
 
+test("a second tap on a guess leaves the end of the round on the screen", async () => {
+  const { open } = await createWorld();
+  const page = await open("sara", { context: { hasTouch: true } });
+  await page.goto(new URL("/games/rade-dirodudov/offline/", page.url()).href);
+  await page.evaluate(() => {
+    const robot = {
+      stage: null,
+      difficulty: "easy",
+      skill: 1,
+      detail: 1,
+      minStrokes: 1,
+      you: "you",
+      robot: "bot",
+    } as const;
+    window.ZorvaDraw.begin(["bot", "you"], "easy", 4, robot);
+    window.ZorvaDraw.act({ type: "submit", actor: "bot" });
+  });
+  await page.locator("#play").evaluate((match) => match.scrollIntoView());
+  const { x = 0, y = 0, height = 0 } = (await page.locator("#choices button").first().boundingBox()) ?? {};
+  const tap = () => page.touchscreen.tap(x + 40, y + height - 8);
+  // Quick is what comes before one sees the new page: so the second tap is, however busy the machine.
+  await page.evaluate(() => {
+    window.requestAnimationFrame = () => 0;
+  });
+  await tap();
+  await page.locator("#next").waitFor();
+  await tap();
+  expect(await page.locator("#phase").textContent()).toBe("انتهت الجولة");
+});
+
 test("on a drawing of 500 strokes only the line under the finger is drawn anew, and a tap outlives a redraw", async () => {
   const page = await openPhone();
   await page.goto(new URL("/games/rade-dirodudov/offline/", page.url()).href);

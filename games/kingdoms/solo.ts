@@ -1,3 +1,4 @@
+import { dropStrayTaps } from "../../src/shell/start/strayTaps";
 import { byId, goTo, write } from "../dom";
 import { battlePreview } from "./battle";
 import { campaignBot } from "./campaign";
@@ -114,5 +115,6 @@ document.addEventListener("click", ({ target }) => {
 document.addEventListener("visibilitychange", second);
 setInterval(second, 1000);
 
+dropStrayTaps();
 setLocale("ar");
 window.Dazidari = { texts, screen, game, setLocale };

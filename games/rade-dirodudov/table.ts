@@ -1,3 +1,4 @@
+import { dropStrayTaps } from "../../src/shell/start/strayTaps";
 import { byId, goTo, write } from "../dom";
 import type {} from "../link";
 import { createBoard } from "./board";
@@ -312,6 +313,7 @@ onChange(() => {
   table.controls.render();
 });
 
+dropStrayTaps();
 showStats();
 startChosen();
 setInterval(() => {

@@ -1,3 +1,4 @@
+import { dropStrayTaps } from "../../src/shell/start/strayTaps";
 import { byId, write } from "../dom";
 import { createArchive } from "./archive";
 import { stageConfig, stageUnlocked } from "./campaign";
@@ -157,6 +158,7 @@ byId("start").addEventListener("click", () => begin(null));
 byId("again").addEventListener("click", () => begin(nextStage()));
 
 texts.set(new URLSearchParams(location.search).get("lang"));
+dropStrayTaps();
 drawStatic();
 draw();
 setInterval(tick, TICK_MS);

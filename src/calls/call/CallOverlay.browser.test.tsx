@@ -41,8 +41,13 @@ function enter(state: CallState, part: Partial<CallMedia> = {}, more: Partial<Ca
 }
 const shownKeys = () => [...document.querySelectorAll(".cl2-key, .cl2-act")].map((key) => key.textContent);
 
+const letTouch = () => {
+  for (const rest of document.body.getAnimations()) rest.finish();
+};
+
 beforeEach(() => {
   vi.clearAllMocks();
+  letTouch();
   enter({ step: "idle" });
 });
 
@@ -108,6 +113,28 @@ test("a tap answers, and so does drawing the button far enough up", async () => 
   expect(await drag(80)).toBe(1);
   await accept.click();
   expect(calls.answerCall).toHaveBeenCalledTimes(2);
+});
+
+test("a finger on its way to a key, as the other side ends a call that fills the screen, presses nothing below", async () => {
+  const { host } = show(<CallOverlay />);
+  host.style.cssText = "position: fixed; inset: 0";
+  const isMet = () => document.elementFromPoint(180, 600) === host;
+  // However slow the machine.
+  const animate = vi.spyOn(document.body, "animate");
+  animate.mockImplementation((frames) => Element.prototype.animate.call(document.body, frames, 60_000));
+  onTestFinished(() => animate.mockRestore());
+  enter(talking);
+  await button("تصغير المكالمة").click();
+  enter({ step: "idle" });
+  await expect.poll(isMet).toBe(true);
+
+  enter({ step: "ringing", call });
+  await expect.element(button("رد")).toBeVisible();
+  enter({ step: "idle" });
+  await expect.element(button("رد")).not.toBeInTheDocument();
+  expect(isMet()).toBe(false);
+  letTouch();
+  expect(isMet()).toBe(true);
 });
 
 test("a step back puts a call aside once the two talk, and changes nothing before", async () => {

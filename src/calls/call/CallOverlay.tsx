@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { assistSession } from "../../assist/app";
 import { isAssistLive } from "../../assist/session/record";
 import type { AssistView } from "../../assist/session/view";
@@ -12,6 +12,9 @@ import { CallPill } from "./CallPill";
 import { CallProblem } from "./CallProblem";
 import { StuckCall } from "./StuckCall";
 import { peerOf } from "./state";
+
+/** Nobody stops a finger sooner that is on its way to a key. */
+const REACTION_MS = 300;
 
 interface CallOverlayProps {
   friends?: Person[];
@@ -42,6 +45,11 @@ function Call({ friends, onOpenDropChat }: Required<Pick<CallOverlayProps, "frie
   const [risen, setRisen] = useState(0);
   // Whoever looks at the other one's screen has the call's pill above it.
   useEffect(() => watch(assistSession, isHelping, (_, before) => before === false && putAside(true)), []);
+  // The other side may end it just as one presses "busy": that isn't meant for what lay below.
+  const uncover = useEffectEvent(() => {
+    if (!isSmall) document.body.animate({ pointerEvents: ["none", "none"] }, REACTION_MS);
+  });
+  useLayoutEffect(() => () => uncover(), []);
   const open = () => {
     if (isCovered.current) setRisen(risen + 1);
     isCovered.current = false;

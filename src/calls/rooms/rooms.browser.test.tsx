@@ -145,7 +145,7 @@ test("a listener asks to speak, a host lets people speak", async () => {
   expect(vi.mocked(roomSession.sit).mock.calls).toEqual([[3]]);
 });
 
-test("a second tap on the key for a seat opens no microphone", async () => {
+test("a second tap on the key for a seat opens no microphone, but an open one closes at once", async () => {
   const { style } = document.documentElement;
   style.setProperty("--rest", "zv-rest 1ms 60s backwards");
   onTestFinished(() => void style.removeProperty("--rest"));
@@ -158,6 +158,9 @@ test("a second tap on the key for a seat opens no microphone", async () => {
   view.set((now) => ({ ...now, me: { ...me, seat: 1 } }));
   await expect.element(key).toHaveTextContent("تشغيل الميكروفون");
   expect(isPressed()).toBe(false);
+  view.set((now) => ({ ...now, me: { ...me, seat: 1, muted: false } }));
+  await expect.element(key).toHaveTextContent("كتم الميكروفون");
+  await expect.poll(isPressed).toBe(true);
 });
 
 test("nobody is put out by a single press, and a sheet goes with its person", async () => {
