@@ -141,7 +141,7 @@ const Inside = memo(function Inside(props: BubblePartProps) {
       <Body {...props} />
       {translation && !isDeleted && (
         <p className="v2-translation" dir="auto">
-          {translation}
+          <MessageText text={translation} />
         </p>
       )}
       <MessageFooter {...props} />
