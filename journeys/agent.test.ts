@@ -68,9 +68,14 @@ test("tasks told in one's own words ring once, and no more when they are deleted
     world.control<{ tasks: { id: string; title: string }[] }>({ call: { as: "sara", path: "/ai/tasks", body } });
   const hotel = (await tasks({ action: "list" })).tasks.find(({ title }) => title.includes("الفندق"));
   await tasks({ action: "remove", id: hotel?.id });
-  const listed = page.waitForResponse((answer) => answer.url().endsWith("/ai/tasks"));
   await world.jump(900_000);
-  await listed;
+  // Until then it may have taken the old ones away and not set the new ones yet.
+  const isSet = () =>
+    page.evaluate(() => {
+      const last = window.phone.calls.filter(({ method }) => method === "schedule" || method === "cancel").at(-1);
+      return last?.method === "schedule" && !JSON.stringify(last.options).includes("احجز الفندق");
+    });
+  await expect.poll(isSet).toBe(true);
 
   // Her appointment with the doctor is in 48 hours.
   await world.jump(41 * 3_600_000);

@@ -94,6 +94,8 @@ test("a voice is played where it was offered, with the face of whoever sent it t
   const answer = answerLater();
   const voice = message("v", "voice-1.ogg", "audio/ogg");
   const { host } = show(<MediaCard message={voice} senderName="Sara" senderPhoto="/api/avatar/sara" />);
+  // No such picture is there, and without one the face is drawn another way.
+  host.addEventListener("error", (event) => event.stopPropagation(), true);
   const { height = 0 } = host.querySelector(".zv-audio")?.getBoundingClientRect() ?? {};
   answer(new Blob(["sound"], { type: "audio/ogg" }));
   await expect.element(page.getByRole("group", { name: "رسالة صوتية voice-1.ogg" })).toBeVisible();
