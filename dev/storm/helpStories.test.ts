@@ -107,6 +107,16 @@ test.each<[what: string, trouble: (story: Awaited<ReturnType<typeof startStory>>
     },
   ],
   [
+    "the helper's app, one that doesn't knock yet, is killed and opened again",
+    async ({ town, adel }) => {
+      adel.reload();
+      const { media } = adel.phone.device;
+      const { peer } = media;
+      media.peer = (options) => Object.assign(peer.call(media, options), { createDataChannel: () => {} });
+      await town.advance(3_000);
+    },
+  ],
+  [
     "the phone's sound is shared ten times",
     async ({ town, sara, until }) => {
       for (let times = 0; times < 10; times++) {

@@ -42,6 +42,8 @@ export class SimulatedPeer extends Emitter implements Peer {
 
   private readonly id = String(++peers);
   private hasChannels = false;
+  /** whom it was connected with last */
+  private last?: SimulatedPeer | undefined;
   private steps = 0;
   private lastStep: Promise<unknown> = Promise.resolve();
   private hasAsked = false;
@@ -54,6 +56,7 @@ export class SimulatedPeer extends Emitter implements Peer {
     this.transport = new Transport(air, place, (what) => {
       if (what !== "flow") return this.fire(what);
       this.hasChannels ||= this.channels.length > 0;
+      this.last = this.partner;
       for (const channel of [...this.channels]) channel.flow();
     });
     owners.set(this.transport, this);
@@ -153,7 +156,11 @@ export class SimulatedPeer extends Emitter implements Peer {
 
   createDataChannel(label: string, { negotiated = false, id = 0 } = {}): SimulatedChannel {
     if (this.isClosed) throw wrongState("The peer is closed.");
-    return this.addChannel(label, negotiated ? id : {});
+    const channel = this.addChannel(label, negotiated ? id : {});
+    // Older web views lose it when the other side's app was killed and the new one isn't connected yet.
+    const { last, partner } = this;
+    channel.isAnnounced = last?.isClosed === false && last !== partner && partner?.connectionState !== "connected";
+    return channel;
   }
 
   private addChannel(label: string, key: number | object): SimulatedChannel {

@@ -103,6 +103,8 @@ export const openHelperLink: OpenHelperLink = async (options, signal) => {
     const isFirst = !isOpen;
     isOpen = true;
     listen();
+    // The owner's channel was for an app that is gone. Older web views lose the next one, too, if it is opened before this.
+    if (isFirst && newest > 0) peer.createDataChannel("knock");
     if (isFirst) onOpen();
   };
 

@@ -19,10 +19,11 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
   const life = createLife();
   const peer = media.peer({ iceServers: options.iceServers, bundlePolicy: "max-bundle" });
   let gen = -1;
-  let theirApp = "";
   let channel: Channel | undefined;
   let send: SendFrame = () => false;
   let isOpen = false;
+  /** Something has come over the channel since the last answer. */
+  let isHeard = true;
   let isBroken = false;
   /** What is sent has changed since the last offer. */
   let isDue = false;
@@ -62,6 +63,7 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
   }
 
   function hearBeat(beat: Record<string, unknown> | null): void {
+    isHeard = true;
     listen();
     if (!beat?.relink || !mayRelink) return;
     mayRelink = false;
@@ -85,10 +87,9 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
     await life.until(publishOffer({ type: "offer", sdp: peer.localDescription?.sdp ?? "", gen: mine }));
     const { sdp } = await life.until(waitAnswer(signal, mine));
     await life.until(peer.setRemoteDescription({ type: "answer", sdp }));
-    // The helper has opened the app anew, which knows nothing of the old channel.
-    const app = /^a=fingerprint:(.*)$/m.exec(sdp)?.[1] ?? "";
-    if (theirApp && app !== theirApp) openChannel();
-    theirApp = app;
+    // The link stands, and the helper is silent all the same: the knock got lost, or its app is too old to knock.
+    if (!isHeard && peer.connectionState === "connected") openChannel();
+    isHeard = false;
   }
 
   /** Offers until one is answered. The time for it goes on until the two are connected again. */
@@ -135,6 +136,11 @@ export const openOwnerLink: OpenOwnerLink = async (options, signal) => {
 
   peer.ontrack = ({ track, streams }) => {
     if (track.kind === "audio") options.onAudio(streams[0] ?? media.stream([track]));
+  };
+  // The helper has opened the app anew, which knows nothing of the old channel, and can hear of another one from now on.
+  peer.ondatachannel = ({ channel: knock }) => {
+    knock.close();
+    openChannel();
   };
   peer.onconnectionstatechange = () => {
     stopGrace();
