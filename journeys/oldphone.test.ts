@@ -52,6 +52,9 @@ const NEWER_STYLES = [
   /[;{](anchor-name|animation-timeline|field-sizing|interpolate-size|position-(anchor|area)|text-box[\w-]*):/,
   /\b(anchor|calc-size|if|light-dark|linear|sibling-index)\(|(?<!gradient)\((from|safe) /,
   /:(open|popover-open|user-(in)?valid)\b|[:\s]safe /,
+  // It drops a mix of variables where the rest makes sense alone: a border or a shadow then has the text's colour.
+  /[;{](background|border(-block|-inline)?(-color)?):(?!color-mix)((?!var\()[^;{}()]|\([^()]*\))*color-mix\([^()]*var\(/,
+  /(box|text|drop)-shadow[:(]((?!var\()[^;{}])*color-mix\([^()]*var\(/,
 ];
 const WITH_FALLBACK = /@supports[^{]*\{([^{}]*\{[^{}]*\})*\}/g;
 
